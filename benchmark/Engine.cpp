@@ -95,7 +95,7 @@ void MeasureCanvas()
                 label->Layout();
         });
     Benchmark::Report("a frame of 2,000 widgets when one text changes, against the frame's time",
-        time / Benchmark::FrameSeconds, 0.09);
+        time / Benchmark::FrameSeconds, 0.005);
     Scene::Clear();
 }
 
@@ -159,7 +159,7 @@ void MeasureTables(const std::string& folder)
         finish();
     };
     Benchmark::Report("every design table from the cache, against a frame's time",
-        Benchmark::Seconds(load) / Benchmark::FrameSeconds, 4.5);
+        Benchmark::Seconds(load) / Benchmark::FrameSeconds, 1);
     if (tables.empty() || App::MasterdataManager::Instance()->IsLoadError())
         throw std::runtime_error("the cache was not read");
     Scene::Clear();
@@ -185,7 +185,7 @@ void Benchmark::MeasureEngine()
     if (Scene::Active()->Name() != "Title")
         throw std::runtime_error("there is no title");
     const auto playMinute = [] { RunFrames(1800); };
-    Report("a minute of the title, against real time", Seconds(playMinute) / 60, 0.01);
+    Report("a minute of the title, against real time", Seconds(playMinute) / 60, 0.002);
     Scene::Clear();
     std::filesystem::remove_all(data);
 }

@@ -33,7 +33,7 @@ void MeasureSeenFight()
     system->SetAutoBattleEnable(true);
     const auto play = [] { RunFrames(frames); };
     Benchmark::Report("a second of a fight with seven figures and all its widgets, against its frames",
-        Benchmark::Seconds(play), 0.05);
+        Benchmark::Seconds(play), 0.01);
     if (system->IsBattleFinished())
         throw std::runtime_error("the fight was over too soon");
 }

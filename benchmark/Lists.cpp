@@ -49,6 +49,6 @@ void Benchmark::MeasureLists()
             list->GetSceneObject()->Destroy();
         });
     Report("a list of 1,000 weapons is built, sorted by attack and shown, against two frames' time",
-        time / (2 * FrameSeconds), 1);
+        time / (2 * FrameSeconds), 0.25);
     Scene::Clear();
 }

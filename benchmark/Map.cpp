@@ -77,7 +77,7 @@ void Benchmark::MeasureMap()
             if (map->GetIcons().size() != PlaceCount)
                 throw std::runtime_error("the map lacks places");
         });
-    Report("a map of 60 places stands, against three frames' time", time / (3 * FrameSeconds), 1);
+    Report("a map of 60 places stands, against three frames' time", time / (3 * FrameSeconds), 0.15);
 
     constexpr int Frames = 30;
     const double rest = Seconds(
@@ -89,6 +89,6 @@ void Benchmark::MeasureMap()
                 FrameLoop::RunFrame();
             }
         });
-    Report("that map at rest, against a frame's time", rest / (Frames * FrameSeconds), 0.02);
+    Report("that map at rest, against a frame's time", rest / (Frames * FrameSeconds), 0.001);
     Scene::Clear();
 }

@@ -38,5 +38,5 @@ void Benchmark::MeasureMissions()
                 throw std::runtime_error("missions are missing");
         });
     Report("1,000 missions are sorted into their tabs, as with every tap on one, against a third of a frame's time",
-        time / (FrameSeconds / 3), 1);
+        time / (FrameSeconds / 3), 0.2);
 }

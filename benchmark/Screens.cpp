@@ -62,7 +62,7 @@ void Benchmark::MeasureScreens()
     RunFrames(60);
     while (IsSomethingUnderWay()) // which would make frames last as long as real ones
         RunFrames();
-    Report("the home at rest, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.02);
+    Report("the home at rest, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.005);
 
     const double few = SecondsForStories(50);
     Report("a list of 1,000 stories to be read again opens, against one of 50", SecondsForStories(1000) / few, 1.5);

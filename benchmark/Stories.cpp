@@ -88,8 +88,7 @@ void Benchmark::MeasureStories()
         Game::Finish(DramaManager::Instance()->StartDrama(MakeRef<DramaSetting>(DramaSetting{.DramaId = 1000001})));
         Game::Finish(DramaManager::Instance()->PlayDrama());
         RunFrames(150); // until everybody stands there and the line has begun
-        Report(
-            "a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 1 / 3.0);
+        Report("a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.01);
         Report("and drawn, against a picture that fills the screen", (SecondsToDraw() - empty) / picture, 12);
     }
     Program::StopDrawing();

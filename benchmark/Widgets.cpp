@@ -54,7 +54,7 @@ void Benchmark::MeasureWidgets()
         }
     };
     Report("a frame of a list of 10,000 that scrolls, against the frame's time",
-        Seconds(scroll) / Frames / FrameSeconds, 0.02);
+        Seconds(scroll) / Frames / FrameSeconds, 0.001);
     const long before = Allocations;
     scroll();
     Report("allocations in a frame of it", double(Allocations - before) / Frames, 0.01);
