@@ -44,8 +44,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
         && (row->StaminaRecoverCountPerDay < 0 // as often as the player likes
             || request.recoveryCount <= GetRecoverRemainCount(type, command.Context()))
         && request.recoveryPoint == request.recoveryCount * row->RecoverPoint
-        && (type != MstStaminaTypeEnum::SeasonChallenge || StaminaOf(command, type) < row->StaminaMax) // one is missing
-        && StaminaOf(command, type) + request.recoveryPoint <= row->StaminaOverflowMax;
+        && CanRecover(type, request.recoveryPoint, command.Context());
     const int32_t count = isPossible ? int32_t(request.recoveryCount) : 0;
     const bool isFree = type == MstStaminaTypeEnum::Main && RemainUseFreeRecover(command.Context());
     if (!isPossible || request.useGemCount != GetUseGemAmount(type, count, command.Context())

@@ -22,10 +22,9 @@ std::optional<ShopUtil::ApRecoverStatus> ShopUtil::GetApRecoverStatus(
     const auto held = [&](MstBasicItemIdEnum gem)
     { return GetPossession(context.User(), MstItemTypeEnum::BasicItem, int64_t(gem)); };
     const int64_t gems = held(MstBasicItemIdEnum::FreeGem) + held(MstBasicItemIdEnum::PayGem);
-    const int64_t current = GetCurrentStamina(staminaType, context);
 
     ApRecoverStatus status{.StaminaType = staminaType, .RecoverAp = row->RecoverPoint * recoverCount};
-    status.AfterAp = current + status.RecoverAp;
+    status.AfterAp = GetCurrentStamina(staminaType, context) + status.RecoverAp;
     status.IsFree = staminaType == MstStaminaTypeEnum::Main && RemainUseFreeRecover(context);
     status.AfterGem = gems;
     if (status.IsFree && !CanUseFreeRecover(recoverCount, context))
@@ -35,8 +34,7 @@ std::optional<ShopUtil::ApRecoverStatus> ShopUtil::GetApRecoverStatus(
     }
     status.UseGem = GetUseGemAmount(staminaType, recoverCount, context);
     status.AfterGem -= status.UseGem;
-    if (status.AfterAp > row->StaminaOverflowMax
-        || (staminaType == MstStaminaTypeEnum::SeasonChallenge && current >= row->StaminaMax))
+    if (!CanRecover(staminaType, status.RecoverAp, context))
         status.CheckStatus = StaminaOverflow;
     else
         status.CheckStatus = gems < status.UseGem ? ShortageGem : Available;

@@ -26,7 +26,7 @@ void BattleContinueDialogContent::WhenCreated()
     OnTap(_buttonLaw,
         {Always,
             [] { return WebViewManager::Open(MstWebTypeEnum::SpecifiedCommercialTransactionsAct_12_6_Continue); }});
-    OnTap(_getUpButton, {this, &BattleContinueDialogContent::GetUp});
+    UIUtil::AddListener(_getUpButton, {this, &BattleContinueDialogContent::GetUp});
     UIUtil::AddListener(_cancelButton, {this, [this] { _parentDialog->ForceClose(); }});
 }
 
@@ -63,11 +63,10 @@ void BattleContinueDialogContent::Initialize(ContinueOffer offer)
     UIUtil::SetButtonInteractable(_getUpButton, _offer.IsEnough);
 }
 
-Routine BattleContinueDialogContent::GetUp()
+void BattleContinueDialogContent::GetUp()
 {
     *_offer.Result = {true, _useFreeGem, _usePayGem};
     _parentDialog->ForceClose();
-    co_return;
 }
 
 } // namespace App

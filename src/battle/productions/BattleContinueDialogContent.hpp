@@ -17,7 +17,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    Routine GetUp();
+    void GetUp();
 
     Handle<Label> _message, _messageSub;
     Handle<Label> _beforePayNum, _afterPayNum, _beforeFreeNum, _afterFreeNum;

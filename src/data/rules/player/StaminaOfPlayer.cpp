@@ -69,6 +69,14 @@ Span GetOneRecoverTime(MstStaminaTypeEnum staminaType, const QueryContext& conte
     return row && row->RecoverTime > 0 && seconds > 0 ? Span{seconds % row->RecoverTime * TicksPerSecond} : Span();
 }
 
+bool CanRecover(MstStaminaTypeEnum staminaType, int64_t points, const QueryContext& context)
+{
+    const auto row = RowOf(staminaType, context);
+    const int64_t current = GetCurrentStamina(staminaType, context);
+    return row && current + points <= row->StaminaOverflowMax
+        && (staminaType != MstStaminaTypeEnum::SeasonChallenge || current < row->StaminaMax);
+}
+
 int64_t GetRecoverRemainCount(MstStaminaTypeEnum staminaType, const QueryContext& context)
 {
     const auto row = RowOf(staminaType, context);

@@ -15,6 +15,8 @@ Span GetOneRecoverTime(MstStaminaTypeEnum staminaType, const QueryContext& conte
 
 // ---- recoveries for gems; of the main stamina some are free, by the player's rank of contribution
 
+// Whether there is room for that much more; a voice is only bought back while some are missing.
+bool CanRecover(MstStaminaTypeEnum staminaType, int64_t points, const QueryContext& context = {});
 int64_t GetRecoverRemainCount(MstStaminaTypeEnum staminaType, const QueryContext& context = {}); // today
 // -1 when they aren't possible: free ones have to be used up first.
 int32_t GetUseGemAmount(MstStaminaTypeEnum staminaType, int32_t recoverCount, const QueryContext& context = {});
