@@ -33,6 +33,21 @@ bool AreParties(const List<Ref<PartyCharaData>>& members, const List<Ref<PartyEx
         && std::ranges::all_of(extras, hasMembers);
 }
 
+// Those who were given, and whoever stays where nobody was.
+List<Ref<PartyCharaData>> WithWhoStays(const UserData& user, List<Ref<PartyCharaData>> members)
+{
+    const auto given = members;
+    for (const auto& stored : user.PartyCharas)
+    {
+        const auto isOfParty = [&](const auto& member) { return member.PartyNo == stored->PartyNo; };
+        const auto isReplacement = [&](const auto& member)
+        { return isOfParty(member) && member.PositionIdx == stored->PositionIdx; };
+        if (FindFirst(given, isOfParty) && !FindFirst(given, isReplacement))
+            members.push_back(stored);
+    }
+    return members;
+}
+
 // The three on the wall as they are now. One that was never put together counts as empty.
 bool IsWallInOrder(const Command& command)
 {
@@ -58,7 +73,8 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
     const auto& extras = request.PartyExtraDataList;
     if (!AreParties(members, extras))
         return command.Refuse("no such parties");
-    const auto result = CalcPartyEdit::CheckParty(command.Master(), command.User(), members, extras);
+    const auto result =
+        CalcPartyEdit::CheckParty(command.Master(), command.User(), WithWhoStays(command.User(), members), extras);
     if (result != Ok)
         return command.Refuse(
             std::string(NameOf(result)), result == InvalidPartyName ? ResCodeBadWord : ResCodeRefused);

@@ -57,6 +57,13 @@ TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
                 party.Units[1]->PositionIdx = MstPartyUnitPositionEnum::Main2;
             },
             Refused},
+        {"somebody is at an old place and at a new one",
+            [](PartyData& party)
+            {
+                party.Units = {party.Units[0]};
+                party.Units[0]->PositionIdx = MstPartyUnitPositionEnum::Main2;
+            },
+            Refused},
         {"one weapon in four hands",
             [](PartyData& party) { party.Units[1]->WeaponUniqueIdx = party.Units[0]->WeaponUniqueIdx; }, Refused},
         {"a party that there isn't", [](PartyData& party) { party.PartyNo = 7; }, Refused},
