@@ -49,8 +49,10 @@
 #include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
+#include "tools/content/maps/MapPlan.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <set>
 
@@ -192,6 +194,38 @@ TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
             for (const auto& treasure : data.TreasureDataList)
                 ASSERT_TRUE(treasure->TreasureItemModel) << dungeon.Id;
         }
+}
+
+TEST_F(WorldTest, WhoeverAFoeCallsOutOfHidingHearsIt)
+{
+    int calls = 0;
+    for (const MstDungeonRecord& dungeon : _master->Get<MstDungeonRecord>())
+    {
+        const std::string path = "content/maps/" + dungeon.ScenePath + ".json";
+        const auto text = ReadWholeFile(path);
+        if (!text)
+            continue;
+        const Content::MapPlan plan(dungeon.ScenePath, Json::Parse(*text, path));
+        std::map<int64_t, const Content::MapPlan::Thing*> foes;
+        for (const auto* foe : plan.Of("foe"))
+            foes[foe->Number()] = foe;
+        for (const MstDungeonEnemyRecord& row : _master->Get<MstDungeonEnemyRecord>().Each(dungeon.EnemyId))
+        {
+            const auto* foe = foes.contains(row.SymbolNo) ? foes[row.SymbolNo] : nullptr;
+            const Json* called = foe ? foe->Find("calls") : nullptr;
+            if (!called)
+                continue;
+            const auto rule = _master->Get<MstDungeonEnemyActionRuleRecord>().Get(row.ActionRuleId);
+            for (const Json& number : called->Items())
+            {
+                const auto there = foes.at(int64_t(number.Number()))->Middle;
+                const double cells = std::hypot(there.X - foe->Middle.X, there.Y - foe->Middle.Y);
+                EXPECT_GT(rule->CallDistance, plan.CellSize * cells) << dungeon.ScenePath << ", foe " << row.SymbolNo;
+                ++calls;
+            }
+        }
+    }
+    EXPECT_GT(calls, 0);
 }
 
 TEST_F(WorldTest, EveryDungeonTellsTheLevelThatItAsksFor)
