@@ -5,6 +5,7 @@
 #include "engine/Platform.hpp"
 #include "net/CriticalNetworkError.hpp"
 #include "net/NetworkError.hpp"
+#include "storage/FileUtil.hpp"
 
 #include <algorithm>
 
@@ -16,8 +17,9 @@ HOVRA_COMPONENT(Http2Manager)
 void Http2Manager::OnSingletonAwake()
 {
     Scene::KeepForever(GetSceneObject());
-    HovHttp2::Initialize(
-        _defaultOptions, {.MaxGroupCount = 50, .DownloadTemporaryPath = Folders::Persistent() + "/Http2Cache"});
+    const std::string folder = Folders::Persistent() + "/Http2Cache";
+    FileUtil::DeleteDirectory(folder); // with what was half there when the game was killed
+    HovHttp2::Initialize(_defaultOptions, {.MaxGroupCount = 50, .DownloadTemporaryPath = folder});
     _groups = {MakeRef<Http2Group>(0)};
 }
 

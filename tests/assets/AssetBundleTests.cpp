@@ -344,6 +344,15 @@ TEST_F(AssetBundleTest, TheRecordOfTheFilesIsWrittenWhenNothingElseHappens)
     EXPECT_FALSE(_manager->ChangeHash());
     _manager->LoadLocalHashList(_manager->LocalHashListPath());
     EXPECT_TRUE(_manager->IsValid(cup) && _manager->IsValid(saucer));
+
+    std::filesystem::remove(file);
+    std::filesystem::create_directory(file); // in its way, as a full device would be
+    EXPECT_TRUE(_manager->DeleteLocalHash(saucer->Path, true));
+    std::filesystem::remove(file);
+    RunSeconds(15);
+    _manager->LoadLocalHashList(_manager->LocalHashListPath());
+    EXPECT_TRUE(_manager->IsValid(cup));
+    EXPECT_FALSE(_manager->IsValid(saucer));
 }
 
 TEST(ScrambleStream, ReadsInAnyPieces)

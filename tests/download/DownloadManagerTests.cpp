@@ -15,6 +15,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/text.hpp"
 #include "server/http/HttpServer.hpp"
+#include "storage/GameSetting.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -164,6 +165,21 @@ TEST_F(DownloadTest, GoesOnWhenThePlayerTriesAgain)
         {.What = HttpServer::Fault::Kind::BrokenBody, .Times = 1, .Path = "/" + std::string(Root) + "story/b"});
     EXPECT_EQ(Download("Yes"), "fetch 5.7 MB? [HashCheckError : story/b.bdl] success");
     EXPECT_EQ(ReadWholeFile(DevicePath("b")), std::string(2'000'000, 'b'));
+
+    std::filesystem::remove(DevicePath("b"));
+    _server.SetFault(
+        {.What = HttpServer::Fault::Kind::DroppedConnection, .Times = 1, .Path = "/" + std::string(Root) + "story/b"});
+    EXPECT_EQ(Download("Yes", false), "fetch 1.9 MB? [DownloadError : story/b.bdl] success");
+}
+
+TEST_F(DownloadTest, ThePlayerMayChangeTheLanguageAgainAndAgain)
+{
+    for (int i = 0; i < 51; ++i)
+    {
+        GameSetting::Lang = i % 2 ? LanguageType::English : LanguageType::Japanese;
+        DownloadManager::ResetAssetBundlePath();
+    }
+    EXPECT_EQ(Download("Yes"), "fetch 5.7 MB? success");
 }
 
 TEST_F(DownloadTest, GivingUpIsNoSuccess)

@@ -120,6 +120,15 @@ TEST_F(Http2Test, ThePlayerDecidesWhenTheConnectionIsLost)
     EXPECT_FALSE(_group->IsConnecting());
 }
 
+TEST_F(Http2Test, HalfADownloadGoesWithTheNextStart)
+{
+    Scene::Clear();
+    const std::string half = _folder + "/persistent/Http2Cache/zirnhttp2tmp/700";
+    ASSERT_TRUE(Shared::WriteFileSafely(half, "half"));
+    SetUp();
+    EXPECT_FALSE(std::filesystem::exists(half));
+}
+
 TEST_F(Http2Test, WithoutATransportThePlayerIsAskedForEver)
 {
     Scene::Clear();

@@ -77,6 +77,17 @@ TEST_F(PageTest, StandsWhereTheRedirectsHaveLed)
             FrameLoop::RunFrame();
         EXPECT_EQ(seen, expected);
     }
+
+    HttpServer cut({.OnRequest = [](const auto&) { return HttpServer::Answer{.Body = "<p>Be kind.</p>"}; }});
+    cut.SetFault({.What = HttpServer::Fault::Kind::DroppedConnection});
+    WebViewManager::WebRoot = cut.Uri();
+    page->OnPageErrorReceived.Add({this, [&seen](int32_t, std::string) { seen = "not there"; }});
+    seen = {};
+    page->Load(cut.Uri());
+    while (seen.empty())
+        FrameLoop::RunFrame();
+    EXPECT_EQ(seen, "not there") << "half a page isn't shown as an empty one";
+
     AddressOpener = {};
     WebViewManager::WebRoot = {};
 }

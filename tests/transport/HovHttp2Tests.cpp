@@ -133,7 +133,9 @@ TEST_F(HovHttp2Test, RepeatsOnlyWhatCanDoNoHarm)
     EXPECT_EQ(_served, 3);
     _server->SetFault({.What = Kind::DroppedConnection, .Times = 3});
     const int64_t before = GetReceivedSize(0);
-    EXPECT_EQ(Finish(Get("299")), RequestStatus::Ng);
+    const auto cut = Get("299");
+    EXPECT_EQ(Finish(cut), RequestStatus::Ng);
+    EXPECT_EQ(cut->ResponseParameter.ResponseCode, 0u) << "half an answer is none";
     EXPECT_EQ(GetReceivedSize(0), before);
 
     _served = 0;

@@ -19,10 +19,11 @@ namespace
 
 struct
 {
-    std::string Uri;
+    std::string Uri, Authority;
     Ref<Http2Group> Main, Sub;
 } Cdn;
 
+constexpr int FramesToNextTry = 300; // after a save that failed
 constexpr const char *BundleListName = "files", *CheckSumName = "sum", *RevisionFile = "revision.txt";
 
 bool IsSound(const AssetBundleCheckSum* checkSum) { return checkSum != nullptr; }
@@ -63,9 +64,11 @@ bool AssetBundleManager::SetCdnUri(const std::string& uri)
     const auto address = ServerAddress::Parse(uri);
     if (!address || address->Uri == Cdn.Uri)
         return address.has_value();
-    const auto manager = Http2Manager::Instance();
-    Cdn = {address->Uri, manager->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion20),
-        manager->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion20)};
+    if (address->Authority != Cdn.Authority) // there are only so many groups, and every language has an address
+        for (auto* group : {&Cdn.Main, &Cdn.Sub})
+            *group = Http2Manager::Instance()->AddGroup(address->Authority, HovHttp2::HttpVersion::HttpVersion20);
+    Cdn.Uri = address->Uri;
+    Cdn.Authority = address->Authority;
     return true;
 }
 
@@ -280,10 +283,11 @@ bool AssetBundleManager::ClearCache()
 
 void AssetBundleManager::SaveHash()
 {
-    if (!std::exchange(_changeHash, false))
+    if (!_changeHash)
         return;
-    _hashSaveFrames = 0;
     _localHashList.Save();
+    _changeHash = _localHashList.IsError; // perhaps the device is full: there may be room later
+    _hashSaveFrames = _changeHash ? -FramesToNextTry : 0;
 }
 
 } // namespace App

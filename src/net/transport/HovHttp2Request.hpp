@@ -36,7 +36,7 @@ struct HttpResponseParameter
 {
     std::string Data; // of a request into memory
     int64_t DataSize = 0;
-    uint32_t ResponseCode = 0;
+    uint32_t ResponseCode = 0; // 0 unless all of the answer has come
     std::string FinalUri; // where the redirects have led; of a success
     std::string RawHeader; // lines of the final answer, its status line first
     std::string ErrorMessage; // empty when all went well

@@ -200,9 +200,7 @@ HttpResponseParameter ZirnHttp2Transfer::Complete()
 
 HttpResponseParameter ZirnHttp2Transfer::Fail(std::string message)
 {
-    long code = 0;
-    curl_easy_getinfo(_curl, CURLINFO_RESPONSE_CODE, &code);
-    return {.ResponseCode = uint32_t(code),
+    return {.ResponseCode = _response.ResponseCode,
         .RawHeader = std::move(_response.RawHeader),
         .ErrorMessage = std::move(message)};
 }
