@@ -191,3 +191,18 @@ TEST_F(ContentToolTest, TellsWhatNothingTakes)
     EXPECT_TRUE(Content::Check(Folder / "content", Out));
     EXPECT_EQ(Out.str(), "unused.json: Lamp.glow is used, or gone\n4 files, 0 faults\n");
 }
+
+TEST_F(ContentToolTest, SequencesNameSoundsThatThereAre)
+{
+    std::filesystem::copy("schema", Folder / "schema", std::filesystem::copy_options::recursive);
+    Write("content/look/shapes.json", "{}");
+    for (const char* part : {"tables", "stories"})
+        std::filesystem::copy(std::filesystem::path("content") / part, Folder / "content" / part);
+    Write("content/templates/Gong.json", R"({"name": "Gong", "Director": {"tracks": [
+        {"name": "Bell", "sound": 98000366, "at": [0]},
+        {"name": "Crowd", "tracks": [{"name": "Clap", "sound": 76, "at": [1]}]}
+    ]}})");
+    EXPECT_FALSE(Content::Check(Folder / "content", Out));
+    EXPECT_NE(Out.str().find("fault: templates/Gong.json:3: no sound has the id 76\n"), std::string::npos) << Out.str();
+    EXPECT_NE(Out.str().find(", 1 faults\n"), std::string::npos) << Out.str();
+}

@@ -31,11 +31,19 @@ using Shared::Json;
 namespace
 {
 
+// A design row that a sequence lets sound.
+struct SoundRow
+{
+    std::string Where, Table;
+    int64_t Id;
+};
+
 class Checker
 {
 public:
     std::set<std::string> Faults, LeftOut; // each once, however many scenes use the template
     Unused Ready;
+    std::vector<SoundRow> Sounds;
 
     void CheckScene(const std::string& path)
     {
@@ -140,7 +148,11 @@ private:
         if (auto* player = dynamic_cast<ClipPlayer*>(&component))
             player->Prepare();
         if (auto* director = dynamic_cast<Director*>(&component))
+        {
             director->Prepare();
+            if (const Json* tracks = values.Find("tracks"))
+                NoteSounds(*tracks);
+        }
         if (const auto* model = dynamic_cast<const Model*>(&component); model && !Models::Get(model->Shape))
             Faults.insert(values.Where() + ": no model is called " + model->Shape);
         if (const auto* image = dynamic_cast<const Image*>(&component); image && !image->Picture.empty())
@@ -168,6 +180,20 @@ private:
             LeftOut.insert(values.Where() + ": " + values.Key() + " has nothing for " + missing);
     }
 
+    void NoteSounds(const Json& tracks)
+    {
+        static constexpr std::pair<const char*, const char*> Kinds[] = {
+            {"sound", "MstAudioSeRecord"}, {"music", "MstAudioBgmRecord"}, {"ambience", "MstAudioAmbRecord"}};
+        for (const Json& track : tracks.Items())
+        {
+            for (const auto& [key, table] : Kinds)
+                if (const Json* id = track.Find(key))
+                    Sounds.push_back({id->Where(), table, int64_t(id->Number())});
+            if (const Json* group = track.Find("tracks"))
+                NoteSounds(*group);
+        }
+    }
+
     std::shared_ptr<const Json> _tree;
     std::set<std::string> _missingPictures;
     bool _hasPictures = false; // else they are still to be drawn
@@ -189,18 +215,20 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
 namespace
 {
 
-void CheckTablesAndStories(const std::string& folder, std::set<std::string>& faults, std::set<std::string>& notes,
-    Unused& unused, size_t& files)
+void CheckTablesAndStories(const std::string& folder, Checker& checker, size_t& files)
 {
     if (!std::filesystem::is_directory(folder + "/tables"))
         return;
     const Schema schema(folder + "/../schema");
     std::vector<std::string> tableFaults;
     const Tables tables = ReadSoundTables(schema, folder + "/tables", "en", tableFaults);
-    faults.insert(tableFaults.begin(), tableFaults.end());
+    checker.Faults.insert(tableFaults.begin(), tableFaults.end());
     files += tables.size();
     if (const auto messages = tables.find("MstMessageRecord"); messages != tables.end())
-        unused.AddTexts(folder, *messages->second);
+        checker.Ready.AddTexts(folder, *messages->second);
+    for (const SoundRow& sound : checker.Sounds)
+        if (const auto table = tables.find(sound.Table); table == tables.end() || !table->second->HasId(sound.Id))
+            checker.Faults.insert(sound.Where + ": no sound has the id " + std::to_string(sound.Id));
     const StoryNames names(tables, folder + "/stories/names.json");
     for (const std::string& path : FilesBelow(folder, "stories"))
     {
@@ -212,12 +240,12 @@ void CheckTablesAndStories(const std::string& folder, std::set<std::string>& fau
         {
             const Json story = Json::Parse(Shared::ReadWholeFile(folder + "/" + path).value_or(""), path);
             const StoryReport report = CheckStory(story, std::stoll(name), names);
-            faults.insert(report.Faults.begin(), report.Faults.end());
-            notes.insert(report.Notes.begin(), report.Notes.end());
+            checker.Faults.insert(report.Faults.begin(), report.Faults.end());
+            checker.LeftOut.insert(report.Notes.begin(), report.Notes.end());
         }
         catch (const std::exception& fault)
         {
-            faults.insert(fault.what());
+            checker.Faults.insert(fault.what());
         }
     }
 }
@@ -273,7 +301,7 @@ bool Check(const std::string& folder, std::ostream& out)
         for (const std::string& path : FilesBelow(folder, "maps"))
             CheckMap(checker, folder, path), ++files;
 
-    CheckTablesAndStories(folder, checker.Faults, checker.LeftOut, checker.Ready, files);
+    CheckTablesAndStories(folder, checker, files);
     try
     {
         checker.LeftOut.merge(checker.Ready.Tell(folder));
