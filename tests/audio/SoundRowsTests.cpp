@@ -1,11 +1,14 @@
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
 #include "engine/sound/CueSheet.hpp"
 #include "records/audio/cues.hpp"
+#include "records/master/enemy.hpp"
+#include "records/master/player_style.hpp"
 #include "tests/DesignData.hpp"
 
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 
 using namespace App;
 
@@ -34,6 +37,21 @@ void ExpectSounds(const std::string& folder)
     }
 }
 
+// The motions of a fight call for these; content/clips has them.
+template <class Fighter, class Voice>
+void ExpectCries(const std::set<int64_t>& tags)
+{
+    const MasterdataAccessor& master = MasterdataAccessor::Instance();
+    for (const Fighter& fighter : master.Get<Fighter>())
+    {
+        std::set<int64_t> heard;
+        for (const auto& [tag, voice] : GetVoiceTagTable(master.Get<Voice>(), fighter.Id))
+            heard.insert(tag);
+        if (fighter.Id)
+            EXPECT_EQ(heard, tags) << fighter.Id;
+    }
+}
+
 } // namespace
 
 TEST(SoundRows, AllCanBeHeard)
@@ -44,6 +62,7 @@ TEST(SoundRows, AllCanBeHeard)
     ExpectSounds<MstAudioSeRecord>("Se");
     ExpectSounds<MstAudioVoiceCharaRecord>("Voice");
     ExpectSounds<MstAudioVoiceStyleRecord>("Voice");
+    ExpectSounds<MstAudioVoiceEnemyRecord>("Voice");
 }
 
 TEST(SoundRows, TuckHasSomethingToSayWhereverTheGameAsks)
@@ -56,4 +75,12 @@ TEST(SoundRows, TuckHasSomethingToSayWhereverTheGameAsks)
         const std::string name = "Voice11082_" + std::string(NameOf(cue));
         EXPECT_TRUE(GetVoiceRecord(master.Get<MstAudioVoiceCharaRecord>(), 11082, name)) << name;
     }
+}
+
+TEST(SoundRows, WhoeverFightsIsHeard)
+{
+    LoadDesignData(MasterdataAccessor::Instance());
+    constexpr int64_t SecondWind = 1, Blow = 2, GreatBlow = 3, Beaten = 4, Hurt = 5;
+    ExpectCries<MstPlayerStyleRecord, MstAudioVoiceStyleRecord>({SecondWind, Beaten, Hurt});
+    ExpectCries<MstEnemyRecord, MstAudioVoiceEnemyRecord>({Blow, GreatBlow, Beaten});
 }
