@@ -135,9 +135,13 @@ struct Player
                 Master.Get<MstRewardRecord>().Get(id)->ItemType == MstItemTypeEnum::Bookmark)
                 EXPECT_TRUE(Server::GiveReward(Command, id, gifts));
     }
+    Ref<CalcBookmark::CalcResult> StateOf(int64_t town) const
+    {
+        return CalcBookmark::CalcBookmarkCheck(Master, town, CalcBookmark::CreateSetting(User, Now));
+    }
     void CallBack(int64_t town)
     {
-        const auto check = CalcBookmark::CalcBookmarkCheck(Master, town, CalcBookmark::CreateSetting(User, Now));
+        const auto check = StateOf(town);
         ASSERT_EQ(check->UseBookmarkStatus, CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable) << town;
         EXPECT_TRUE(Server::Take(Command,
             ItemModel{.ItemType = MstItemTypeEnum::Bookmark, .ItemId = check->UsableBookmarkId, .ItemCount = 1}));
@@ -177,6 +181,9 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
         player.CallBack(town);
     player.PlayOn();
     EXPECT_EQ(player.Played, "1001082 1002102") << "another ribbon leads further down";
+    for (const int64_t town : {1001, 1002})
+        EXPECT_EQ(player.StateOf(town)->Sin, CalcBookmark::CalcResult::MapStatusEnum::Clear)
+            << "the book marks it as seen";
 }
 
 TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
