@@ -5,6 +5,7 @@
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
@@ -137,6 +138,24 @@ List<Ref<EnemyData>> GetFights(const Command& command, int64_t dungeonId, const 
     return fights;
 }
 
+// After a played fight the client knows by itself what was learned.
+void TellLessons(const Lessons& lessons, Gifts& gifts)
+{
+    const auto tell = [&gifts](MstItemExpTargetEnum learner, int64_t exp) -> ItemModel&
+    {
+        gifts.push_back(MakeRef<ItemModel>(
+            ItemModel{.ItemType = MstItemTypeEnum::Exp, .ItemId = int64_t(learner), .ItemCount = exp}));
+        return *gifts.back();
+    };
+    for (const auto& [charaId, bonus] : lessons.BonusExps)
+    {
+        ItemModel& item = tell(MstItemExpTargetEnum::Chara, lessons.Exp + bonus);
+        SetCommon(item, EnumSubParamType::TargetCharaId, charaId);
+        SetCommon(item, EnumSubParamType::CharaBonusExp, bonus);
+    }
+    tell(MstItemExpTargetEnum::Spirit, lessons.SpiritExp);
+}
+
 // As if the dungeon had been played to its end, with every fight won and every chest opened.
 void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, ProtocolUseSkipTicketResponse& response)
 {
@@ -156,13 +175,21 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
         .QuestId = quest->Id,
         .DungeonId = dungeon->Id,
         .WorldLayerId = FieldOf(map, &MstMapRecord::WorldLayerId)};
+    Lessons all;
     for (int32_t i = 0; i < request.UseCount; ++i)
     {
         if (const auto why = Admit(command, quest->Id, request.PartyNo); !why.empty())
             return command.Refuse(why);
         const auto run = DrawRun(command, *dungeon, where);
+        const Battleground start = SetOut(command, where);
         for (const auto& enemies : GetFights(command, dungeon->Id, *run))
-            PayFight(command, where, *enemies, gifts);
+        {
+            const Lessons lessons = PayFight(command, start, *enemies, gifts);
+            all.Exp += lessons.Exp;
+            all.SpiritExp += lessons.SpiritExp;
+            for (const auto& [charaId, bonus] : lessons.BonusExps)
+                all.BonusExps[charaId] += bonus;
+        }
         for (const auto& chest : run->TreasureDataList)
             OpenChest(command, where, *chest, gifts);
         GiveTourPoints(command, quest->UseStamina, gifts);
@@ -174,6 +201,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
     response.UserExp = int64_t(quest->UseStamina) * request.UseCount;
     AddPlayerExp(command, response.UserExp);
     CountMissions(command, MstMissionActionTypeEnum::UseSkipTicket, request.UseCount);
+    TellLessons(all, gifts);
     response.ItemModels = gifts;
 }
 

@@ -12,6 +12,7 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/item/Prices.hpp"
+#include "data/rules/map/DestinyEndings.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
@@ -23,6 +24,7 @@
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
+#include "records/master/map.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
@@ -72,9 +74,7 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
     const DungeonLotteryData& drawn, Gifts& gifts)
 {
     std::set<const EnemyData*> won;
-    Battleground start = where;
-    for (const auto& chara : command.User().Charas)
-        start.CharaLvs[chara->CharaId] = chara->Lv;
+    const Battleground start = SetOut(command, where);
     for (const auto& battle : told.BattleInfo ? told.BattleInfo->Battles : List<Ref<DungeonExploringBattleData>>())
     {
         const auto enemies = !battle ? nullptr
@@ -131,11 +131,13 @@ Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeo
         &MstContributionRankSettingRecord::KeycharaBonusSuccessRateCoef);
     const auto crew = GetCrew(command, where);
     auto keyCharas = List<Ref<KeyCharaBonusData>>::Empty();
-    for (const MstDestinyCharaRecord& row : command.Master().Get<MstDestinyCharaRecord>())
-        if (row.DropGradeAddRate > 0
-            && FindFirst(crew, [&row](const auto& unit) { return unit.CharaId == row.CharaId; }))
+    const auto town = command.Master().Get<MstWorldLayerRecord>().Get(where.WorldLayerId);
+    const auto question = town ? command.Master().Get<MstDestinyRecord>().Get(town->DestinyId) : nullptr;
+    for (const auto& row : GetKeyCharaRecord(question, command.Master()))
+        if (row->DropGradeAddRate > 0
+            && FindFirst(crew, [&row](const auto& unit) { return unit.CharaId == row->CharaId; }))
             keyCharas.push_back(MakeRef<KeyCharaBonusData>(KeyCharaBonusData{
-                .charaId = row.CharaId, .rate = row.DropGradeAddRate * (thanks > 0 ? thanks : Once) / Once}));
+                .charaId = row->CharaId, .rate = row->DropGradeAddRate * (thanks > 0 ? thanks : Once) / Once}));
     const auto campaign = GetEnableCampaign(command.Master(), command.Now());
     return MakeRef<DungeonLotteryData>(CalcDungeonLottery::GetDungeonLotteryData(
         command.Master(), dungeon, command.Game.Rand(), keyCharas, where.EventId, campaign ? campaign->Id : 0));
@@ -227,7 +229,14 @@ void GiveFound(Command& command, const ItemModel* item, Gifts& gifts)
         Give(command, *item, &gifts);
 }
 
-void PayFight(Command& command, const Battleground& where, const EnemyData& enemies, Gifts& gifts)
+Battleground SetOut(const Command& command, Battleground where)
+{
+    for (const auto& chara : command.User().Charas)
+        where.CharaLvs[chara->CharaId] = chara->Lv;
+    return where;
+}
+
+Lessons PayFight(Command& command, const Battleground& where, const EnemyData& enemies, Gifts& gifts)
 {
     int64_t exp = 0;
     ItemModel gold = MakeGold(0, EnumTagType::AddEnemyGain);
@@ -240,16 +249,17 @@ void PayFight(Command& command, const Battleground& where, const EnemyData& enem
     GiveFound(command, &gold, gifts);
     for (const auto& reward : enemies.BattleRewardList)
         GiveLoot(command, where, reward, gifts);
-    PayExp(command, where, exp);
+    return PayExp(command, where, exp);
 }
 
-void PayExp(Command& command, const Battleground& where, int64_t exp)
+Lessons PayExp(Command& command, const Battleground& where, int64_t exp)
 {
     const MasterdataAccessor& master = command.Master();
     const UserData& user = command.User();
     const int32_t targetLv =
         CalcCharaLv::GetExpBonusTargetLv(master, where.QuestId, where.EventType, where.EventId, where.DungeonId);
     const int64_t spiritExp = CalcSpiritLv::GetBattleExp(master, where.EventType);
+    Lessons lessons{.Exp = exp, .SpiritExp = spiritExp};
     const auto raise = [&](auto list, const auto& held, const auto& before)
     {
         if (!before)
@@ -273,6 +283,7 @@ void PayExp(Command& command, const Battleground& where, int64_t exp)
         const int64_t bonus =
             CalcCharaLv::GetExpBonus(master, targetLv, lv == where.CharaLvs.end() ? chara->Lv : lv->second, exp);
         raise(&UserData::Charas, chara, CalcCharaLv::LvData::Convert(chara, GetCharaMaxLv(&user), exp + bonus));
+        lessons.BonusExps[chara->CharaId] = bonus;
         raiseSpirit(unit->SpiritUniqueIdx);
     }
     const PartyExtraData* party = where.Challenge
@@ -280,6 +291,7 @@ void PayExp(Command& command, const Battleground& where, int64_t exp)
         : FindFirst(user.PartyExtras, [&](const auto& extra) { return extra.PartyNo == where.PartyNo; });
     if (party)
         raiseSpirit(party->SpiritUniqueIdx);
+    return lessons;
 }
 
 void RaiseBattleBond(

@@ -27,7 +27,7 @@ struct Battleground
     Ref<RescueChallengeInfo> Challenge; // whose crew it is, whatever has become of its party since
 };
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where);
-// Those of the crew who have an answer to a Question find better weapons.
+// Those of the crew who have an answer to the town's Question find better weapons there.
 Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where);
 // Draws it and keeps what it may pay with the player's new ServerRun.
 Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where);
@@ -35,9 +35,17 @@ Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dun
 // pays once: false for any other.
 bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Gifts& gifts);
 void TakeContinues(Command& command, const DungeonExploringData* told); // also of a lost one
+// With everybody's level of now, which counts for all that follows.
+Battleground SetOut(const Command& command, Battleground where);
+// What was learned: by everybody alike, by some people more, and by each spirit.
+struct Lessons
+{
+    int64_t Exp = 0, SpiritExp = 0;
+    std::map<int64_t, int64_t> BonusExps; // of each character
+};
 // A fight that was won: what the enemies leave behind, and experience for the party and its spirits.
-void PayFight(Command& command, const Battleground& where, const EnemyData& enemies, Gifts& gifts);
-void PayExp(Command& command, const Battleground& where, int64_t exp);
+Lessons PayFight(Command& command, const Battleground& where, const EnemyData& enemies, Gifts& gifts);
+Lessons PayExp(Command& command, const Battleground& where, int64_t exp);
 // One that always stands at its place can be opened once, whatever the run.
 void OpenChest(Command& command, const Battleground& where, const TreasureData& chest, Gifts& gifts);
 // What is found there; things that only count within the dungeon are left behind.

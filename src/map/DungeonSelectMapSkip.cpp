@@ -1,8 +1,6 @@
 // A quest that is known well enough is skipped: its rewards at once, for tickets.
 #include "core/util/CommonUtil.hpp"
-#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
-#include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "hub/battle/QuestBattles.hpp"
@@ -18,38 +16,8 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/quest.hpp"
 
-#include <algorithm>
-
 namespace App
 {
-
-namespace
-{
-
-constexpr int64_t CharaExp = 1, SpiritExp = 2; // the ids of experience as an item
-
-// What everybody gets alike, and what some get on top.
-void AddCharaExp(QuestBattles::CalcBattleResultSetting& setting, const List<Ref<ItemModel>>& items)
-{
-    for (const auto& item : items)
-    {
-        if (!IsExp(item) || item->ItemId != CharaExp || item->ItemCount <= 0)
-            continue;
-        const int64_t bonus = GetCharaBonusExp(item);
-        setting.FixedCharaBonusExpTable[GetTargetCharaId(item)] = bonus;
-        if (item->ItemCount > bonus)
-            setting.FixedExp = item->ItemCount - bonus;
-    }
-}
-
-int64_t GetSpiritExp(const List<Ref<ItemModel>>& items)
-{
-    const auto found = std::ranges::find_if(
-        items, [](const auto& item) { return IsExp(item) && item->ItemId == SpiritExp && item->ItemCount > 0; });
-    return found == items.end() ? 0 : (*found)->ItemCount;
-}
-
-} // namespace
 
 void DungeonSelectMap::OnSkipQuest(int64_t useSkipTicket)
 {
@@ -111,10 +79,10 @@ Routine DungeonSelectMap::UpdateQuestSkip()
     for (const auto& unit : party->ValidUnits())
         result->UsedStyleIds.push_back(unit->Style->StyleId);
     QuestBattles::CalcBattleResultSetting setting{.PartyData = party, .QuestId = quest->Id, .DungeonId = dungeonId};
-    AddCharaExp(setting, response->ItemModels);
+    setting.TakeLessons(response->ItemModels);
     auto skip = Instantiate<QuestSkip>(_questSkipPrefab, _nullCanvas);
     co_yield skip->PlayStart({.AddCharaExp = setting.FixedExp,
-        .AddSpiritExp = GetSpiritExp(response->ItemModels),
+        .AddSpiritExp = setting.FixedSpiritExp,
         .UseSkipTicketNum = _useSkipTicket,
         .QuestResultData = result,
         .ClientPartyBattleResult = QuestBattles::CalcBattleResult(setting)});

@@ -3,6 +3,7 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/DataManager.hpp"
 #include "hub/HubHooks.hpp"
@@ -75,6 +76,24 @@ const Value* Find(const std::map<Key, Value>& map, const Key& key)
 
 } // namespace
 
+// What everybody gets alike, and what some get on top.
+void QuestBattles::CalcBattleResultSetting::TakeLessons(const List<Ref<ItemModel>>& items)
+{
+    for (const auto& item : items)
+    {
+        if (!IsExp(item) || item->ItemCount <= 0)
+            continue;
+        if (item->ItemId == int64_t(MstItemExpTargetEnum::Spirit))
+            FixedSpiritExp = item->ItemCount;
+        if (item->ItemId != int64_t(MstItemExpTargetEnum::Chara))
+            continue;
+        const int64_t bonus = GetCharaBonusExp(item);
+        FixedCharaBonusExpTable[GetTargetCharaId(item)] = bonus;
+        if (item->ItemCount > bonus)
+            FixedExp = item->ItemCount - bonus;
+    }
+}
+
 Ref<ClientPartyBattleResult> QuestBattles::CalcBattleResult(const CalcBattleResultSetting& setting)
 {
     const MasterdataAccessor& master = Master();
@@ -92,7 +111,8 @@ Ref<ClientPartyBattleResult> QuestBattles::CalcBattleResult(const CalcBattleResu
     const int32_t targetLv = CalcCharaLv::GetExpBonusTargetLv(
         master, setting.QuestId, setting.EventType, setting.EventId, setting.DungeonId);
     const int32_t maxLv = Hub() ? GetCharaMaxLv(&Hub()->User()) : 0;
-    const int64_t spiritExp = CalcSpiritLv::GetBattleExp(master, setting.EventType);
+    const int64_t spiritExp =
+        setting.FixedSpiritExp >= 1 ? setting.FixedSpiritExp : CalcSpiritLv::GetBattleExp(master, setting.EventType);
     List<CalcCharaLv::LvData> charas;
     List<CalcSpiritLv::LvData> spirits;
     const auto addSpirit = [&](const SpiritData* spirit)

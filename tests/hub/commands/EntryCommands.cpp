@@ -1,6 +1,12 @@
+#include "data/user/ItemSubParams.hpp"
+#include "data/user/UserDataExtensions.hpp"
+#include "records/master/destiny.hpp"
+#include "records/protocol/quest.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/progress.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
+
+#include <algorithm>
 
 using namespace App;
 
@@ -39,9 +45,9 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendQuestEntryBase(1000041, 2, {}); }},
     {"api/Quest/UseSkipTicket", "two runs at once, and what stays at its place once", Kept.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); },
-        "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, Charas 11010 NextExp 100 > "
-        "480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 > 480, Charas 11012 Lv 1 > "
-        "9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 UniqueIdx 0 > 4, Weapons 4 "
+        "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 430, Charas 11010 NextExp 100 > "
+        "480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 430, Charas 11011 NextExp 100 > 480, Charas 11012 Lv 1 > "
+        "9, Charas 11012 DispExp 0 > 430, Charas 11012 NextExp 100 > 480, Weapons 4 UniqueIdx 0 > 4, Weapons 4 "
         "WeaponId 0 > 6001, Weapons 4 ElementIds null > [950000051], Weapons 4 MagicStoneIds null > [0,0], Weapons 4 "
         "Grade 0 > 1, Weapons 5 UniqueIdx 0 > 5, Weapons 5 WeaponId 0 > 3000, Weapons 5 ElementIds null > [], Weapons "
         "5 MagicStoneIds null > [], Weapons 5 Grade 0 > 2, WeaponCollections 3000 MaxGrade 1 > 2, WeaponCollections "
@@ -53,9 +59,9 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); }},
     {"api/Quest/UseSkipTicket", "plain weapons of this town are scrap at once", Dismantled.c_str(),
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); },
-        "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 238, Charas 11010 NextExp 100 > "
-        "480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 238, Charas 11011 NextExp 100 > 480, Charas 11012 Lv 1 > "
-        "9, Charas 11012 DispExp 0 > 238, Charas 11012 NextExp 100 > 480, Weapons 4 UniqueIdx 0 > 4, Weapons 4 "
+        "Profile DispUserExp 0 > 20, Charas 11010 Lv 1 > 9, Charas 11010 DispExp 0 > 430, Charas 11010 NextExp 100 > "
+        "480, Charas 11011 Lv 1 > 9, Charas 11011 DispExp 0 > 430, Charas 11011 NextExp 100 > 480, Charas 11012 Lv 1 > "
+        "9, Charas 11012 DispExp 0 > 430, Charas 11012 NextExp 100 > 480, Weapons 4 UniqueIdx 0 > 4, Weapons 4 "
         "WeaponId 0 > 6001, Weapons 4 ElementIds null > [950000051], Weapons 4 MagicStoneIds null > [0,0], Weapons 4 "
         "Grade 0 > 1, WeaponCollections 6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 21, SpiritMaterials 1 "
         "CurrentCnt 0 > 6, BasicItems 40 ItemCount 500 > 1510, BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 "
@@ -89,4 +95,39 @@ TEST_F(CommandTest, NobodySetsOutWithSomebodyWhoIsAway)
     };
     EXPECT_EQ(enter(CharaData::CharaStatus::Normal), 1);
     EXPECT_EQ(enter(CharaData::CharaStatus::Suspend), Server::ResCodeRefused);
+}
+
+TEST_F(CommandTest, ASkipTellsWhatEverybodyHasLearned)
+{
+    Begin(Kept);
+    QuestBattles::CalcBattleResultSetting setting{.PartyData = _hub->GetClientPartyData(1)->Clone()};
+    const auto answer = Fetch(_hub->SendUseSkipTicket(1001021, 1, 2, {}));
+    ASSERT_TRUE(IsSuccess(answer));
+    setting.TakeLessons(answer->ItemModels);
+    EXPECT_EQ(setting.FixedSpiritExp % 20, 0);
+    EXPECT_GT(setting.FixedSpiritExp, 20) << "each fight teaches a Glim as much";
+    const auto told = DataManager::CalcBattleResult(setting);
+    ASSERT_EQ(told->UnitResults.size(), 3u);
+    for (const auto& [position, unit] : told->UnitResults)
+    {
+        const auto chara = GetCharaData(&_hub->User(), unit.CharaId);
+        EXPECT_GT(chara->Lv, unit.CharaBeforeLvData.Lv);
+        EXPECT_EQ(unit.CharaAfterLvData.Lv, chara->Lv);
+        EXPECT_EQ(unit.CharaAfterLvData.DispExp, chara->DispExp);
+    }
+}
+
+TEST_F(CommandTest, WhoeverKnowsATownFindsBetterWeaponsThere)
+{
+    constexpr int64_t Tarry = 11010, Sevenkilns = 10011, Ovation = 10021;
+    const auto findsAny = [this](int64_t knownTown)
+    {
+        PutTables(std::vector<MstDestinyCharaRecord>{{.Id = knownTown, .CharaId = Tarry, .DropGradeAddRate = 200'000}});
+        Begin(Kept);
+        const auto answer = Fetch(_hub->SendUseSkipTicket(1001021, 1, 2, {}));
+        return std::ranges::any_of(
+            answer->ItemModels, [](const auto& item) { return GetKeyCharaBonusCharaId(item) == Tarry; });
+    };
+    EXPECT_TRUE(findsAny(Sevenkilns));
+    EXPECT_FALSE(findsAny(Ovation));
 }
