@@ -2,6 +2,7 @@
 #include "battle/productions/overdrive/OverDriveSystem.hpp"
 #include "battle/productions/spell/SpellMain.hpp"
 #include "battle/productions/strokes/BurstSlashMain.hpp"
+#include "battle/rules/attack/InvokeAbility.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -189,6 +190,35 @@ TEST_F(InterludeTest, ThreeSmallBlowsRingTheBell)
         },
         [&] { return system->IsBattleFinished() || seen.size() >= 5; }));
     EXPECT_EQ(seen, (std::vector<int64_t>{0, 1, 2, 3, 0}));
+}
+
+TEST_F(InterludeTest, CoatsHaveSomethingFromTheirStrokesAndKnots)
+{
+    constexpr int64_t Joss = 1101400, Nettie = 1101300;
+    const auto setting = Setting(60, TicketHall, 60);
+    for (auto& [position, unit] : setting->PartyData->Units)
+        unit = position == MstPartyUnitPositionEnum::Main1 ? Member(Joss, 60)
+            : position == MstPartyUnitPositionEnum::Main2  ? Member(Nettie, 60)
+                                                           : nullptr;
+    WaitForTurn(setting);
+    EntityStatus* joss = BattleCore::Instance()->GetPlayerActor(Joss);
+    EntityStatus* nettie = BattleCore::Instance()->GetPlayerActor(Nettie);
+    ASSERT_TRUE(joss && nettie);
+    const auto learn = [](EntityStatus* fighter, int64_t element)
+    { fighter->AddAbilityElementData(MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = element})); };
+    learn(joss, 11014003);
+    learn(joss, 11014004);
+    learn(nettie, 11013002);
+
+    const int64_t attack = joss->GetAtk();
+    InvokeAbility(*joss, MstAbilityTriggerEnum::BeforeBurstSlash);
+    EXPECT_GT(joss->GetAtk(), attack);
+    joss->SetOverDrivePoint(0);
+    InvokeAbility(*joss, MstAbilityTriggerEnum::InvokeBurstSlash);
+    EXPECT_EQ(joss->GetOverDrivePoint(), joss->GetOverDriveMax() / 10);
+    nettie->SetCurrentHp(1);
+    InvokeAbility(*nettie, MstAbilityTriggerEnum::CompleteSpell);
+    EXPECT_GT(nettie->Hp(), 1);
 }
 
 TEST_F(InterludeTest, AKnotIsDrawnInOneLine)
