@@ -83,6 +83,17 @@ TEST_F(Recovery, FindsWhoNeedsItMost)
     EXPECT_EQ(Share(Position::Main2), 100);
 }
 
+TEST_F(Recovery, WhoeverHasFallenLeadsNobody)
+{
+    const std::pair<std::array<int64_t, 3>, Position> cases[] = {{{100, 100, 100}, Position::Main1},
+        {{0, 100, 100}, Position::Main2}, {{0, 0, 1}, Position::Main3}, {{0, 0, 0}, Position::Main1}};
+    for (const auto& [shares, first] : cases)
+    {
+        Wound(shares);
+        EXPECT_EQ(FieldSpawning::FindLeader(*_crew), _crew->Units[first]);
+    }
+}
+
 TEST_F(Recovery, FlasksRunOutAndTheRunRemembers)
 {
     Wound({10, 100, 100});

@@ -30,7 +30,9 @@ public:
         bool restart, const ClientPartyData& partyData, SceneObject* playerRoot, bool topOnly);
     DungeonPartyUnitActor* SpawnPartyUnit(
         const ClientPartyUnitData& unit, SceneObject* playerRoot, bool restart, int32_t partyIndex);
-    static bool CanWalk(const ClientPartyUnitData& unit); // its coat has a row for it
+    static bool IsAfoot(const Ref<ClientPartyUnitData>& unit); // it stands, and its coat has a row for walking
+    // The first who is afoot; when everybody has fallen, the first of all.
+    static Ref<ClientPartyUnitData> FindLeader(const ClientPartyData& party);
     void ChangePlayerModel(const ClientPartyUnitData& unit, DungeonPlayerActor* actor, const Place& place);
     void ChangePartyUnitModel(const ClientPartyUnitData& unit, DungeonPartyUnitActor* actor, const Place& place);
     void SetUpAutoRunPath();

@@ -29,9 +29,7 @@ int64_t GetWeaponId(const ClientPartyUnitData& unit)
                       : GetDefaultWeaponId(master.Get<MstPlayerStyleRecord>().Get(unit.Style->StyleId), master);
 }
 
-} // namespace
-
-bool FieldSpawning::CanWalk(const ClientPartyUnitData& unit)
+bool CanWalk(const ClientPartyUnitData& unit)
 {
     if (Dungeon<FieldRun>()->IsIconOnly(unit.Style->StyleId))
         return false;
@@ -39,6 +37,22 @@ bool FieldSpawning::CanWalk(const ClientPartyUnitData& unit)
         return true;
     Log::Warning("dungeon", "nothing says how coat ", unit.Style->StyleId, " walks");
     return false;
+}
+
+} // namespace
+
+bool FieldSpawning::IsAfoot(const Ref<ClientPartyUnitData>& unit)
+{
+    return unit && unit->Status && unit->Status->Hp > 0 && CanWalk(*unit);
+}
+
+Ref<ClientPartyUnitData> FieldSpawning::FindLeader(const ClientPartyData& party)
+{
+    for (const auto& [position, unit] : party.Units)
+        if (IsAfoot(unit))
+            return unit;
+    const auto first = party.GetFirstMainUnit();
+    return first && CanWalk(*first) ? first : nullptr;
 }
 
 template <class T>
@@ -64,9 +78,8 @@ DungeonPlayerActor* FieldSpawning::SpawnPlayer(
 {
     for (SceneObject* child : std::vector(playerRoot->Children()))
         child->Destroy();
-    const auto leader = partyData.GetFirstMainUnit();
-    auto* player =
-        leader && CanWalk(*leader) ? SpawnActor<DungeonPlayerActor>(_prefabs.PlayerActor, playerRoot) : nullptr;
+    const auto leader = FindLeader(partyData);
+    auto* player = leader ? SpawnActor<DungeonPlayerActor>(_prefabs.PlayerActor, playerRoot) : nullptr;
     PlayerActor = player;
     if (!player)
         return nullptr;
@@ -78,14 +91,9 @@ DungeonPlayerActor* FieldSpawning::SpawnPlayer(
         return player;
 
     int32_t index = 0;
-    bool isLeader = true;
     for (const auto& [position, unit] : partyData.Units)
-    {
-        if (!unit || !unit->Status || unit->Status->Hp < 1 || std::exchange(isLeader, false))
-            continue;
-        if (position <= MstPartyUnitPositionEnum::Extra && CanWalk(*unit))
+        if (unit != leader && position <= MstPartyUnitPositionEnum::Extra && IsAfoot(unit))
             SpawnPartyUnit(*unit, playerRoot, restart, index++);
-    }
     return player;
 }
 

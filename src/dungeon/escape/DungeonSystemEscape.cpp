@@ -81,13 +81,11 @@ Routine DungeonSystemEscape::UpdateActorModel()
 {
     const auto core = DungeonCore::Instance();
     SetDisplay(DisplayFlag::All, true);
-    for (const auto& [position, unit] : _dungeonInfo.PartyData->Units)
-        if (unit && unit->Status && unit->Status->Hp > 0 && FieldSpawning::CanWalk(*unit.get()))
-        {
-            const Transform& place = *core->PlayerActor->GetTransform();
-            core->ChangePlayerModel(*unit.get(), core->PlayerActor, {place.Position(), place.Rotation()});
-            break;
-        }
+    if (const auto leader = FieldSpawning::FindLeader(*_dungeonInfo.PartyData))
+    {
+        const Transform& place = *core->PlayerActor->GetTransform();
+        core->ChangePlayerModel(*leader, core->PlayerActor, {place.Position(), place.Rotation()});
+    }
     while (!core->ActorEntityList.IsSetupFinishedAll())
         co_yield Frame();
 }

@@ -172,7 +172,7 @@ Routine RunParty::UpdateActorModel()
     { return FieldSpawning::Place{actor->GetTransform()->Position(), actor->GetTransform()->Rotation()}; };
     for (const auto& [position, unit] : _dungeonInfo.PartyData->Units)
     {
-        if (!unit || !unit->Status || unit->Status->Hp < 1 || !FieldSpawning::CanWalk(*unit.get()))
+        if (!FieldSpawning::IsAfoot(unit))
             continue;
         if (std::exchange(isLeader, false))
         {
