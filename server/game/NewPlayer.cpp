@@ -23,8 +23,6 @@ namespace Server
 namespace
 {
 
-constexpr int PartyCount = 6;
-
 Ref<ProfileData> MakeProfile(const GameServer& game, int64_t userId, int64_t friendCode)
 {
     auto profile = MakeRef<ProfileData>();
@@ -91,13 +89,6 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
             master.Get<MstCharaRecord>().Get(master.Get<MstPlayerStyleRecord>().Get(style->StyleId)->CharaId);
         if (chara && chara->CharaType != MstCharaTypeEnum::Hero)
             style->HomeStyleNo = ++place;
-    }
-    for (int no = 1; no <= PartyCount; ++no)
-    {
-        auto extra = MakeRef<PartyExtraData>();
-        extra->PartyNo = no;
-        extra->PartyName = Text::Empty();
-        user.PartyExtras.push_back(extra);
     }
     for (const MstStaminaRecord& row : master.Get<MstStaminaRecord>())
     {

@@ -20,7 +20,8 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
     Begin();
     ASSERT_EQ(_hub->Partys().size(), 6u);
     EXPECT_EQ(_hub->GetPartyData(2)->Units.size(), 7u) << "an empty one has its places, too";
-    EXPECT_FALSE(_hub->GetPartyData(2)->PartyName.IsAbsent());
+    EXPECT_EQ(_hub->GetPartyData(2)->PartyName, Message::Get(MstMessageTypeEnum::DefaultPartyNameFormat, {2}))
+        << "nobody has named it";
 
     const Ref<PartyData> before = _hub->GetCurrentPartyData(), party = Clone(before);
     std::swap(*party->Units[0].get(), *party->Units[1].get());
