@@ -64,6 +64,7 @@ void WorldMap::WhenCreated()
 void WorldMap::WhenDestroyed()
 {
     AppPrefs::SetWorldMapPinchScale(_pinchScale);
+    AppPrefs::Save();
     TaskComponent::WhenDestroyed();
 }
 

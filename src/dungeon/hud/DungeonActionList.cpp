@@ -172,6 +172,7 @@ void DungeonActionList::OnPointerDownHoldDashMain()
     Switch(*_holdDashIcon.operator->(), isOn);
     AppButton::PlaySe(SeMap::SystemType::Tap);
     AppPrefs::SetDungeonHoldDashMode(DungeonSystemMode(_dungeonSystemMode), isOn);
+    AppPrefs::Save(); // a run may be gone on with after the app has ended
 }
 
 void DungeonActionList::ReflectHoldDash()
@@ -194,6 +195,7 @@ void DungeonActionList::StoreAutoMode(AutoMode mode)
     _autoMode = mode;
     ReportAuto();
     AppPrefs::SetDungeonAutoMode(DungeonSystemMode(_dungeonSystemMode), int32_t(mode));
+    AppPrefs::Save();
 }
 
 void DungeonActionList::OnPointerDownAutoMain()
