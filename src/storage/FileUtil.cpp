@@ -33,6 +33,13 @@ bool FileUtil::Exists(const std::string& path)
     return files::is_regular_file(path, ignored);
 }
 
+bool FileUtil::IsNewer(const std::string& path, const std::string& than)
+{
+    std::error_code isMissing, isOtherMissing;
+    const auto time = files::last_write_time(path, isMissing), other = files::last_write_time(than, isOtherMissing);
+    return !isMissing && !isOtherMissing && time > other;
+}
+
 bool FileUtil::CreateDirectory(const std::string& path)
 {
     std::error_code ignored;

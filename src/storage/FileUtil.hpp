@@ -10,6 +10,7 @@ std::string GetConfigPath(); // settings and preferences
 std::string GetDocumentsPath(); // saves and caches
 
 bool Exists(const std::string& path); // as a file
+bool IsNewer(const std::string& path, const std::string& than); // false when one of them is missing
 bool CreateDirectory(const std::string& path); // true only when it made one
 
 // True when nothing is left there, also when nothing was. Write protection doesn't stop them.

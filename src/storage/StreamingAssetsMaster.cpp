@@ -16,9 +16,8 @@ bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table, const std
     const RecordInfo& record = *MasterdataAccessor::FindRecord(table.RecordTypeName);
     if (!isReplacing && master.Rows(record) && master.Rows(record)->Count() > 0)
         return true;
-    const std::string path = builtIn + "/Mst/" + TextLanguage + "/" + std::string(table.SaveName);
     const std::optional<std::string> packed =
-        Serializer::ReadFile(Serializer::FilePath(path, SerializeType::MessagePack), SerializeType::MessagePack);
+        Serializer::ReadFile(StreamingAssetsMaster::GetPath(table, builtIn), SerializeType::MessagePack);
     const std::shared_ptr<const MasterRows> rows = packed ? MasterRows::Unpack(record, *packed, "") : nullptr;
     if (rows)
         master.Set(rows);
@@ -26,6 +25,12 @@ bool LoadTable(const StreamingAssetsMaster::MasterJsonNamePair& table, const std
 }
 
 } // namespace
+
+std::string StreamingAssetsMaster::GetPath(const MasterJsonNamePair& table, const std::string& builtIn)
+{
+    return Serializer::FilePath(
+        builtIn + "/Mst/" + TextLanguage + "/" + std::string(table.SaveName), SerializeType::MessagePack);
+}
 
 bool StreamingAssetsMaster::Load(const std::string& builtIn, bool isReplacing)
 {

@@ -24,6 +24,9 @@ inline constexpr std::array<MasterJsonNamePair, 6> MasterTableFileNames = {{
     {"MstCommonSettingParamRecord", "mst_common_setting_param.json", "mst_0005.json"},
 }};
 
+// The file of a table, in the language of the moment.
+std::string GetPath(const MasterJsonNamePair& table, const std::string& builtIn = Engine::Folders::BuiltIn());
+
 // Fills those that are still empty, or all of them; false when one of them stays so.
 bool Load(const std::string& builtIn = Engine::Folders::BuiltIn(), bool isReplacing = false);
 

@@ -22,6 +22,8 @@
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
 
+#include <filesystem>
+
 using namespace App;
 
 namespace
@@ -256,9 +258,12 @@ TEST_F(DataManagerTest, ANewAppBringsItsOwnTexts)
                 return MasterdataManager::Instance()->CachePath + "/" + loader->CacheFileName + ".save";
         return std::string();
     };
-    const auto restart = [this](std::string_view lastBuild)
+    const auto restart = [this](std::string_view lastBuild, bool isOlder = false)
     {
         EXPECT_TRUE(WriteFileSafely(_cached, "of the last run"));
+        if (isOlder)
+            std::filesystem::last_write_time(
+                _cached, std::filesystem::last_write_time(_cached) - std::chrono::years(1));
         Config::Prefs().SetString(ConfigDefine::BuildNumber, Text(std::string(lastBuild)));
         Scene::Clear();
         Start();
@@ -267,4 +272,5 @@ TEST_F(DataManagerTest, ANewAppBringsItsOwnTexts)
     _cached = cached();
     EXPECT_TRUE(restart(EnvSettingConstant::BuildNumber));
     EXPECT_FALSE(restart("1"));
+    EXPECT_FALSE(restart(EnvSettingConstant::BuildNumber, true)) << "built anew under the old number";
 }

@@ -46,6 +46,14 @@ std::string ToCacheName(std::string_view table)
     return name;
 }
 
+// The app was built anew under the same number. Settings stay: they may tell of the service's end, as nobody will
+// again.
+bool IsOutdated(const std::string& kept, const StreamingAssetsMaster::MasterJsonNamePair& table)
+{
+    return table.RecordTypeName != "MstCommonSettingParamRecord"
+        && FileUtil::IsNewer(StreamingAssetsMaster::GetPath(table), kept);
+}
+
 } // namespace
 
 MasterState::MasterState()
@@ -71,18 +79,19 @@ void MasterState::ChangeMasterCache(const std::string& masterCachePath)
     manager->CachePath = masterCachePath;
     for (const auto& loader : manager->GetLoaders())
         loader->CacheFileName = ToCacheName(loader->CacheFileName);
-    if (Config::Prefs().GetString(ConfigDefine::BuildNumber) != EnvSettingConstant::BuildNumber)
-        ForgetBuiltInTables();
+    ForgetBuiltInTables(Config::Prefs().GetString(ConfigDefine::BuildNumber) == EnvSettingConstant::BuildNumber);
 }
 
-void MasterState::ForgetBuiltInTables()
+void MasterState::ForgetBuiltInTables(bool isOnlyOlder)
 {
     const auto manager = MasterdataManager::Instance();
     for (const auto& loader : manager->GetLoaders())
-        if (std::ranges::any_of(StreamingAssetsMaster::MasterTableFileNames,
-                [&loader](const auto& table) { return table.RecordTypeName == loader->Record.Name; }))
+        for (const auto& table : StreamingAssetsMaster::MasterTableFileNames)
         {
-            FileUtil::DeleteFile(manager->CachePath + "/" + loader->CacheFileName + Serializer::MessagePackExt);
+            const std::string kept = manager->CachePath + "/" + loader->CacheFileName + Serializer::MessagePackExt;
+            if (table.RecordTypeName != loader->Record.Name || (isOnlyOlder && !IsOutdated(kept, table)))
+                continue;
+            FileUtil::DeleteFile(kept);
             loader->Version = {};
         }
 }

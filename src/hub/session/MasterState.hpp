@@ -29,7 +29,8 @@ protected:
 
 private:
     void ChangeMasterCache(const std::string& masterCachePath);
-    static void ForgetBuiltInTables(); // what was kept of them, since the app has brought others
+    static void ForgetBuiltInTables(
+        bool isOnlyOlder = false); // what was kept of them, since the app has brought others
     bool InstallMaster(const ProtocolCmdMasterDataResponse& answer);
 
     bool _startedLoadMasterCache = false;
