@@ -1,6 +1,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/panel/CalcAbilityPanelCondition.hpp"
 #include "data/rules/player/NewCast.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -8,6 +9,7 @@
 #include "records/master/drama.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/item.hpp"
+#include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/protocol/growth.hpp"
@@ -74,9 +76,12 @@ bool LendCoat(Command& command, const MstPlayerStyleRecord& style)
         return false;
     const auto quest = command.Master().Get<MstQuestRecord>().Get(
         FieldOf(command.User().PlayingQuestData, &PlayingQuestData::QuestId));
+    const auto map = GetMapMasterRecord(quest, command.Master()).first;
+    // By night they know more, but only where they can have been met.
+    const bool canHaveMet = FieldOf(map, &MstMapRecord::WorldLayerId) >= style.AddNpcWorldLayer;
     command.Change(&UserData::PlayerStyles,
-        CreateGuestData(
-            *command.Account->UserData, command.Master(), style, FieldOf(quest, &MstQuestRecord::QuestDifficultyType)));
+        CreateGuestData(*command.Account->UserData, command.Master(), style,
+            canHaveMet ? quest->QuestDifficultyType : MstQuestDifficultyEnum::Origin));
     command.Change(&UserData::Charas, GetCharaData(&command.User(), style.CharaId));
     return true;
 }

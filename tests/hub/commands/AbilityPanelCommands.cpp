@@ -21,8 +21,8 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"AbilityPanels": [{"StyleId": 1101000, "RarityId": 1, "PanelId": 11010001, "UsedPoint": 11}]}})",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11010002, 0), Panel(11010005, 1)}); },
         "AbilityPanels 1101000 1 11010005 UsedPoint 0 > 1, Missions UsePanelPt 1 Count 0 > 1"},
-    {"api/abilitypanel/UsePoint", "a guest's coat is lent, with its patches",
-        R"({"Player": {"WorldLayers": [{"WorldLayerId": 1002}]}})",
+    {"api/abilitypanel/UsePoint", "a guest's coat is lent, with its patches, and no better after a night elsewhere",
+        R"({"Player": {"WorldLayers": [{"WorldLayerId": 1002}], "PlayingQuestData": {"QuestId": 1001022}}})",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11017001, 12, 1, 1101700)}); },
         "Charas 11017 Lv 0 > 15, Charas 11017 NextExp 0 > 1050, PlayerStyles 1101700 CurJoinStatus 0 > 1, PlayerStyles "
         "1101700 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101700 ImageId 0 > 11017003, AbilityPanels 1101700 1 "
