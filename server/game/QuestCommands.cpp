@@ -93,10 +93,12 @@ private:
         const auto elements = GetQuestElements(_quest, Master());
         const auto next = std::ranges::find_if(
             elements, [this](const auto& element) { return element->ElementSubId > _play->ElementSubId; });
-        if (next == elements.end() || (*next)->ElementSubId != _request.QuestElementSubId || !WinElement(**next))
+        if (next == elements.end() || (*next)->ElementSubId != _request.QuestElementSubId)
             return false;
-        AddDramaFlags(_command, _request.DramaFlags);
-        AddKeywords(_command, _request.Keywords);
+        Learn(); // words open stories,
+        if (!WinElement(**next))
+            return false;
+        Learn(); // and stories that have just opened bring words
         CountMissions(_command, _request.QuestMissionCounter);
 
         const bool isLast = next + 1 == elements.end();
@@ -128,6 +130,12 @@ private:
         if (isLast)
             _command.Account->Run = nullptr;
         return true;
+    }
+
+    void Learn()
+    {
+        AddDramaFlags(_command, _request.DramaFlags);
+        AddKeywords(_command, _request.Keywords);
     }
 
     bool WinElement(const MstQuestElementRecord& element)

@@ -1,4 +1,7 @@
+#include "data/user/DramaSceneDataExtensions.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/DramaSetting.hpp"
+#include "records/master/drama.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -161,3 +164,17 @@ const std::vector<CommandCase> Cases = {
 } // namespace
 
 COMMAND_CASES(Quest, Cases)
+
+TEST_F(CommandTest, AWordOpensItsStoryTogetherWithTheOneThatTeachesIt)
+{
+    constexpr int64_t SweptJetty = 1001011, WhereItIsWritten = 1001001, Bowl = 100101, TheWordBowl = 31,
+                      GoodCloth = 1001303;
+    PutTables(std::vector<MstDramaSceneConditionSetRecord>{{.Id = 30, .ConditionId = TheWordBowl}}); // and nothing else
+    Begin(R"({"Player": {"PlayingQuestData": {"QuestId": 1001011, "Enable": true},
+        "WorldLayers": [{"WorldLayerId": 1001}], "MapPlaces": [{"MapId": 1001, "Difficulty": 1, "PlaceId": 100101}]}})");
+    using enum DramaResult::KeywordResultData::ResultType;
+    const auto story = StoryWith(WhereItIsWritten, {{.Type = Collect, .KeywordId = Bowl, .CurrentLevel = 2}});
+    _hub->KeepDramaResult(*story.get());
+    Finish(_hub->SendQuestDramaResult(story, SweptJetty, 1));
+    EXPECT_TRUE(IsUnlock(GetDramaSceneData(&_hub->User(), GoodCloth)));
+}
