@@ -6,6 +6,7 @@
 #include "records/master/common.hpp"
 #include "records/master/home.hpp"
 #include "records/master/player.hpp"
+#include "records/master/settings.hpp"
 #include "records/user/item.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/GameSetting.hpp"
@@ -94,4 +95,15 @@ TEST_F(ReminderTest, WhoeverLeavesIsRemindedOnce)
     Leave();
     GameSetting::SetFlag(MstOptionFlags::NotificationOperator, false);
     EXPECT_EQ(Leave(), "") << "unwanted ones go";
+
+    GameSetting::SetFlag(MstOptionFlags::NotificationOperator, true);
+    SetBreath(3600, 0);
+    std::vector<MstCommonSettingParamRecord> end;
+    using Setting = MstCommonSettingTypeEnum;
+    for (const auto type :
+        {Setting::ServiceEnd, Setting::RefundableStart, Setting::RefundDisplayPeriodSt, Setting::RefundableEnd})
+        end.push_back(
+            {.Id = int64_t(type), .SettingType = type, .DateParam1 = TimeUtil::ServerTime() + Span{12 * TicksPerHour}});
+    Put<MstCommonSettingParamRecord>(MasterdataAccessor::Instance(), end);
+    EXPECT_EQ(Leave(), "2000 full|") << "nobody is invited to a service that has ended by then";
 }

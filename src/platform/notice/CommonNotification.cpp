@@ -53,6 +53,12 @@ bool IsEligible(const Row& row)
     return map && !(held && held->Clear);
 }
 
+void Remind(Local localType, Span wait, const std::string& text) // unless the service has ended by then
+{
+    if (!IsServiceEnd(Hub<ServiceEnd>()->GetRefundPeriodStatus(TimeUtil::ServerTime() + wait)))
+        AppNotification::Schedule(localType, Clock::Now() + wait, text);
+}
+
 void ScheduleInviteGameImpl(bool isGroupA)
 {
     const auto rows = Master().Get<Row>().FindAll(
@@ -62,7 +68,7 @@ void ScheduleInviteGameImpl(bool isGroupA)
         const std::string text = row->AwakeHour >= 1 && IsEligible(*row.get()) ? FormatMessage(row->Message) : "";
         if (text.empty())
             continue;
-        AppNotification::Schedule(row->Local, Clock::Now() + Span{row->AwakeHour * TicksPerHour}, text);
+        Remind(row->Local, Span{row->AwakeHour * TicksPerHour}, text);
         return; // one of each group waits
     }
 }
@@ -86,7 +92,7 @@ void ScheduleStaminaFull(Local localType, const StaminaData* stamina, std::optio
         return;
     const Span wait = stamina->StaminaRefillTime - TimeUtil::ServerTime();
     if (wait >= LeastWait && stamina->OverflowStamina < 1 && (!limitTime || stamina->StaminaRefillTime < *limitTime))
-        AppNotification::Schedule(localType, Clock::Now() + wait, FormatMessage(row->Message));
+        Remind(localType, wait, FormatMessage(row->Message));
 }
 
 void ScheduleStaminaFull(Local localType, std::initializer_list<MstEventTypeEnum> events)
