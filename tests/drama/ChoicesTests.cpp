@@ -19,10 +19,10 @@ protected:
                 DramaChoiceData{.DramaFlagId = 10 + i, .Message = Text("※※ " + std::to_string(i)), .ReadId = i}));
         return Make(DramaCommandType::Choices, choices);
     }
-    void Begin(const Ref<DramaCommandData>& question)
+    void Begin(const Ref<DramaCommandData>& question, std::vector<int64_t> flags = {})
     {
         Write({question, Say("on")});
-        Start({.HeroName = "Tarry"});
+        Start({.HeroName = "Tarry", .DramaFlags = std::move(flags)});
         Finish(DramaManager::Instance()->PlayDrama());
     }
     static std::vector<Handle<AppButton>> Buttons() // that can be tapped
@@ -48,7 +48,8 @@ TEST_F(ChoicesTest, TheTappedAnswerCounts)
         {std::tuple(2, 1, "Tarry 1"), std::tuple(2, 2, "Tarry 2"), std::tuple(1, 1, "Tarry 1")})
     {
         Restart();
-        Begin(Ask(answers, tapped == 2));
+        const int64_t lastTime = answers == 2 ? 13 - tapped : 0; // the other one
+        Begin(Ask(answers, tapped == 2), {lastTime});
         RunFrames(60);
         EXPECT_EQ(Remarks::Told, "") << "the story waits";
         ASSERT_EQ(Buttons().size(), size_t(answers));

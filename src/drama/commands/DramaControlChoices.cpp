@@ -53,6 +53,8 @@ class DramaControlChoices final : public IDramaControl
         AudioManager::StopDucking(0);
         if (const auto answer = GetChoice(_command, item))
         {
+            for (const auto& other : _command->Items) // given the last time, when the story is read again
+                manager->ForgetDramaFlag(other->DramaFlagId);
             if (answer->DramaFlagId)
                 manager->SetDramaFlag(answer->DramaFlagId);
             if (answer->ReadId > 0)

@@ -66,6 +66,7 @@ public:
     bool WasRead() const { return _request && _request->Given->WasRead; }
 
     void SetDramaFlag(int64_t id) { _dramaFlags.insert(id); }
+    void ForgetDramaFlag(int64_t id) { _dramaFlags.erase(id); } // until the story ends: the player keeps it
     bool HasDramaFlag(int64_t id) const { return _dramaFlags.contains(id); }
     void SetDramaEvent(int64_t id) { _dramaEvents.insert(id); }
     bool HasDramaEvent(int64_t id) const { return _dramaEvents.contains(id); }
