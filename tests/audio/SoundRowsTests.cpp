@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <map>
 #include <set>
 
@@ -37,7 +38,7 @@ void ExpectSounds(const std::string& folder)
     }
 }
 
-// The motions of a fight call for these; content/clips has them.
+// The motions of a fight call for these.
 template <class Fighter, class Voice>
 void ExpectCries(const std::set<int64_t>& tags)
 {
@@ -83,4 +84,10 @@ TEST(SoundRows, WhoeverFightsIsHeard)
     constexpr int64_t SecondWind = 1, Blow = 2, GreatBlow = 3, Beaten = 4, Hurt = 5;
     ExpectCries<MstPlayerStyleRecord, MstAudioVoiceStyleRecord>({SecondWind, Beaten, Hurt});
     ExpectCries<MstEnemyRecord, MstAudioVoiceEnemyRecord>({Blow, GreatBlow, Beaten});
+
+    std::string clips;
+    for (const auto& file : std::filesystem::directory_iterator("content/clips"))
+        clips += ReadWholeFile(file.path()).value_or("");
+    for (const int64_t tag : {SecondWind, Blow, GreatBlow, Beaten, Hurt})
+        EXPECT_NE(clips.find("\"Audio\": 2, \"Id\": " + std::to_string(tag) + "}"), clips.npos) << tag;
 }
