@@ -14,6 +14,7 @@
 #include "data/rules/panel/PointTable.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/settings/WordCheckUtil.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/GearDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -21,7 +22,9 @@
 #include "records/master/ability_panel.hpp"
 #include "records/master/audio.hpp"
 #include "records/master/battle.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/common.hpp"
+#include "records/master/destiny.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"
@@ -493,4 +496,29 @@ TEST_F(WorldTest, TitlesAreToldWholeAsTags)
             EXPECT_GE(tag.find('.'), tag.size() - 1) << tag;
         }
     }
+}
+
+TEST_F(WorldTest, AnEndingIsTaggedWithWhoseItIs)
+{
+    for (const char* language : {"en", "ja"})
+    {
+        const auto master = Load(language);
+        for (const MstDestinyEndingRecord& ending : master->Get<MstDestinyEndingRecord>())
+        {
+            if (ending.HashTagKeyChara.empty())
+                continue;
+            const auto destiny = master->Get<MstDestinyRecord>().Get(ending.Id);
+            const auto route = master->Get<MstDestinyRouteRecord>().Find(
+                [&](const auto& row) { return row.Id == destiny->RouteId && row.RouteType == ending.RouteType; });
+            const auto keyChara = master->Get<MstDestinyCharaRecord>().GetSet(route->DestinyCharaId).front();
+            EXPECT_EQ(ending.HashTagKeyChara, master->Get<MstCharaRecord>().Get(keyChara->CharaId)->DisplayName);
+        }
+    }
+}
+
+TEST_F(WorldTest, PlayersCanWriteNamesAsTheyAreWritten)
+{
+    const auto master = Load("en");
+    for (const char* text : {"Jean-Luc", "O'Brien", "It’s 5:30; bring soup (100%).", "タリー：『またね〜』"})
+        EXPECT_TRUE(WordCheckUtil(*master).IsValidWhiteListCheck(text)) << text;
 }
