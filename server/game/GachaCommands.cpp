@@ -23,6 +23,7 @@
 #include "server/game/LoginBonuses.hpp"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 
 namespace Server
@@ -33,13 +34,11 @@ namespace
 
 // ---- the present box
 
-List<Ref<PresentInfo>> PresentsOf(const Command& command, PresentStatusEnum status)
+List<Ref<PresentInfo>> PresentsWaiting(const Command& command)
 {
     auto presents = List<Ref<PresentInfo>>::Empty();
-    for (const auto& present : command.Account->Presents)
-        if (present->Status == status
-            && (status != PresentStatusEnum::UnReceived || command.Now() < present->ExpirationDate))
-            presents.push_back(present);
+    std::ranges::copy_if(command.Account->Presents, std::back_inserter(presents),
+        [&command](const auto& present) { return IsWaiting(command, *present); });
     return presents;
 }
 
@@ -57,13 +56,20 @@ List<Ref<PresentInfo>> Translated(const Command& command, const List<Ref<Present
 
 void ListPresents(Command& command, const ProtocolGetPresentListRequest&, ProtocolGetPresentListResponse& response)
 {
-    response.PresentList = Translated(command, PresentsOf(command, PresentStatusEnum::UnReceived));
+    response.PresentList = Translated(command, PresentsWaiting(command));
 }
 
+// Also what nobody took in time. What has left the box last stands first.
 void ListReceived(
     Command& command, const ProtocolGetPresentHistoryRequest&, ProtocolGetPresentHistoryResponse& response)
 {
-    response.PresentList = Translated(command, PresentsOf(command, PresentStatusEnum::Received));
+    auto gone = command.Account->Presents;
+    std::erase_if(gone, [&command](const auto& present) { return IsWaiting(command, *present); });
+    std::ranges::stable_sort(gone, std::greater(), [](const auto& present) { return GetLeaveTime(*present); });
+    response.PresentList = Translated(command, gone);
+    for (const auto& present : response.PresentList)
+        if (!present->ReceiveDate)
+            present->Status = PresentStatusEnum::Expiration;
 }
 
 // Gear for which there is no room waits in the box, and so does what nobody can have just now, such as shells between
@@ -72,7 +78,7 @@ void ReceivePresents(
     Command& command, const ProtocolReceivePresentRequest& request, ProtocolReceivePresentResponse& response)
 {
     response.ReceivedPresentList = List<Ref<PresentInfo>>::Empty();
-    for (const auto& waiting : PresentsOf(command, PresentStatusEnum::UnReceived))
+    for (const auto& waiting : PresentsWaiting(command))
     {
         if (std::ranges::find(request.PresentUniqueIdxList, waiting->PresentUniqueIdx)
                 == request.PresentUniqueIdxList.end()
@@ -85,7 +91,7 @@ void ReceivePresents(
         response.ReceivedPresentList.push_back(received);
     }
     response.ReceivedPresentList = Translated(command, response.ReceivedPresentList);
-    response.LatestPresentList = Translated(command, PresentsOf(command, PresentStatusEnum::UnReceived));
+    response.LatestPresentList = Translated(command, PresentsWaiting(command));
 }
 
 // ---- draws

@@ -416,10 +416,20 @@ bool HasRoomFor(const Command& command, MstItemTypeEnum itemType)
     }
 }
 
+Time GetLeaveTime(const PresentInfo& present)
+{
+    return present.ReceiveDate ? *present.ReceiveDate : present.ExpirationDate;
+}
+
+bool IsWaiting(const Command& command, const PresentInfo& present)
+{
+    return !present.ReceiveDate && command.Now() < present.ExpirationDate;
+}
+
 int64_t CountPresents(const Command& command)
 {
-    return std::ranges::count_if(command.Account->Presents, [now = command.Now()](const auto& present)
-        { return present->Status == PresentStatusEnum::UnReceived && now < present->ExpirationDate; });
+    return std::ranges::count_if(
+        command.Account->Presents, [&command](const auto& present) { return IsWaiting(command, *present); });
 }
 
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message)
@@ -427,9 +437,8 @@ void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& mess
     auto& presents = command.Account->Presents;
     const auto present = MakeRef<PresentInfo>();
     present->PresentUniqueIdx = presents.empty() ? 1 : presents.back()->PresentUniqueIdx + 1;
-    std::erase_if(presents, // what was taken out is remembered for as long as things wait
-        [now = command.Now()](const auto& old)
-        { return (old->ReceiveDate ? *old->ReceiveDate + PresentTime : old->ExpirationDate) <= now; });
+    std::erase_if(presents, // what has left the box is remembered for as long as things wait
+        [now = command.Now()](const auto& old) { return GetLeaveTime(*old) + PresentTime <= now; });
     present->Message = message;
     present->CreateDate = command.Now();
     present->ExpirationDate = command.Now() + PresentTime;
@@ -437,8 +446,8 @@ void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& mess
     present->Status = PresentStatusEnum::UnReceived;
     presents.push_back(present);
     if (CountPresents(command) > StockDef::GetPresentMaxNum())
-        presents.erase(std::ranges::find(
-            presents, PresentStatusEnum::UnReceived, [](const auto& waiting) { return waiting->Status; }));
+        presents.erase(
+            std::ranges::find_if(presents, [&command](const auto& old) { return IsWaiting(command, *old); }));
 }
 
 Ref<ItemModel> SendReward(Command& command, int64_t rewardId, const Text& message, int64_t eventId)

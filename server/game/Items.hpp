@@ -33,6 +33,8 @@ bool TakeGems(Command& command, int64_t count); // the free ones first
 bool Pay(Command& command, const ItemModel& price); // one in free gems takes any
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
+bool IsWaiting(const Command& command, const PresentInfo& present); // in the box, and not for too long
+Time GetLeaveTime(const PresentInfo& present); // when it was taken out, or is lost
 int64_t CountPresents(const Command& command); // that wait in the present box
 constexpr Words NoRoom{"There was no room for it.", "持ちきれなかった物です"}; // why gear lies there
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message);

@@ -196,9 +196,19 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     EXPECT_TRUE(taken->LatestPresentList.empty());
     EXPECT_EQ(_hub->User().Spirits.size(), 1u);
 
-    const auto countTaken = [this] { return Fetch(_hub->SendGetPresentHistory())->PresentList.size(); };
-    EXPECT_EQ(countTaken(), 1u);
-    PutServer(R"({"HeroName": "Ebb", "TimeOffset": )" + std::to_string(31 * TicksPerDay) + "}");
-    ComeBack(); // brings the day's gifts
-    EXPECT_EQ(countTaken(), 0u) << "a month later";
+    const auto history = [this] { return Fetch(_hub->SendGetPresentHistory())->PresentList; };
+    const auto goOn = [this](int64_t days)
+    {
+        PutServer(R"({"HeroName": "Ebb", "TimeOffset": )" + std::to_string(days * TicksPerDay) + "}");
+        ComeBack(); // brings the day's gifts
+    };
+    ASSERT_EQ(history().size(), 1u);
+    EXPECT_EQ(history()[0]->Status, PresentStatusEnum::Received);
+    goOn(31);
+    EXPECT_TRUE(history().empty()) << "a month later";
+    const auto left = Fetch(_hub->SendGetPresentList())->PresentList;
+    ASSERT_FALSE(left.empty());
+    goOn(62);
+    ASSERT_EQ(history().size(), left.size()) << "nobody took them in time";
+    EXPECT_EQ(history()[0]->Status, PresentStatusEnum::Expiration);
 }
