@@ -6,9 +6,7 @@
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SmartReporter.hpp"
-#include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
-#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -21,6 +19,7 @@
 #include "hub/battle/QuestBattles.hpp"
 #include "hub/drama/DramaSettings.hpp"
 #include "hub/drama/StoryProgress.hpp"
+#include "hub/item/Belongings.hpp"
 #include "hub/map/Destinies.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/party/ClientParties.hpp"
@@ -338,13 +337,6 @@ WorldLayerResultData QuestSequence::MakeEnding() const
     const auto keyCharas = Destinies::GetWorldLayerKeyCharacterList(layer);
     const auto isRead = [&](int64_t charaId)
     { return Hub<StoryProgress>()->CheckKeyCharaDramaReadComplete(_quest->QuestDifficultyType, layer, charaId); };
-    const auto isWhole = [](int64_t keywordId)
-    {
-        const auto held = GetKeywordData(&Hub()->User(), keywordId);
-        return held && IsLvMax(Master().Get<MstKeywordRecord>().Get(keywordId), held->Lv, Master());
-    };
-    const auto words =
-        GetKeywordIds(Master().Get<MstWorldLayerRecord>().Get(layer), Master(), MstKeywordTypeEnum::Destiny);
     return {.WorldLayerId = layer,
         .QuestId = _quest->Id,
         .QuestElementSubId = _element->ElementSubId,
@@ -354,7 +346,7 @@ WorldLayerResultData QuestSequence::MakeEnding() const
         .RouteCompleted = Hub<Destinies>()->CheckWorldLayerDestinyRouteComplete(layer, route),
         .CurrentRoute = route,
         .KeyCharaDramaCompleted = std::ranges::all_of(keyCharas, isRead),
-        .AllDestinyWordEvolution = std::ranges::all_of(words, isWhole),
+        .AllDestinyWordEvolution = Hub<Belongings>()->AreDestinyWordsWhole(layer),
         .KeyCharaIds = keyCharas};
 }
 

@@ -25,6 +25,12 @@ protected:
         _hub->DungeonExploring->Valid = true;
     }
 
+    void Learn(int64_t keywordId, int32_t level)
+    {
+        const auto update = MakeRef<UserData>();
+        update->Keywords = {MakeRef<KeywordData>(KeywordData{.KeywordId = keywordId, .Lv = level})};
+        _hub->CheckUpdateUserData(update);
+    }
     static BattleResultData Won(int64_t styleId, int32_t chain, int64_t userId = 0,
         MstPartyUnitPositionEnum position = MstPartyUnitPositionEnum::Main1)
     {
@@ -136,16 +142,28 @@ TEST_F(RunTest, WordsOnlyGainMeaning)
     for (const auto& [held, type, told, level] : cases)
     {
         if (held)
-        {
-            const auto update = MakeRef<UserData>();
-            update->Keywords = {MakeRef<KeywordData>(KeywordData{.KeywordId = id, .Lv = held})};
-            _hub->CheckUpdateUserData(update);
-        }
+            Learn(id, held);
         DramaResult result;
         result.KeywordResults = {{type, id, 0, told}};
         _hub->SetDramaResultKeyword(result);
         EXPECT_EQ(_hub->GetKeywordData(id)->Lv, level) << held << " " << told;
         EXPECT_EQ(AppPrefs::GetNewKeywordIds().back(), id++);
+    }
+}
+
+TEST_F(RunTest, AQuestionIsWholeOnceEachOfItsWordsIs)
+{
+    const struct
+    {
+        int64_t KeywordId;
+        int32_t Level;
+        bool IsWhole;
+    } steps[] = {{100001, 3, false}, {97000001, 3, false} /* of the same town, but not asked for */, {100002, 2, false},
+        {100002, 3, true}};
+    for (const auto& [keywordId, level, isWhole] : steps)
+    {
+        Learn(keywordId, level);
+        EXPECT_EQ(_hub->AreDestinyWordsWhole(1000), isWhole) << keywordId << " " << level;
     }
 }
 

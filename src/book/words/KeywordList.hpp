@@ -48,7 +48,6 @@ private:
     Routine RevealBondWords(SkipStep step, int32_t page);
     static Routine Reveal(Handle<DestinyWord> word);
     static void SkipReveal(DestinyWord& word);
-    bool IsComplete() const; // nothing is left to be known of this town's Question
     Routine ShowKeywordCutIn();
     Routine ShowMaxLevelUpDialog();
 

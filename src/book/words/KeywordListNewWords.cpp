@@ -4,11 +4,10 @@
 #include "book/words/KeywordList.hpp"
 #include "core/Message.hpp"
 #include "core/SkippableWaitForSeconds.hpp"
-#include "data/queries/map/MstKeywordRecordExtensions.hpp"
-#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/OpenLvCapInfoDialogContent.hpp"
+#include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "records/master/common.hpp"
 #include "records/master/keyword.hpp"
@@ -131,23 +130,13 @@ Routine KeywordList::RevealBondWords(SkipStep step, int32_t page)
 
 // ---- the highest level of characters
 
-bool KeywordList::IsComplete() const
-{
-    const auto layer = Master().Get<MstWorldLayerRecord>().Get(_setting.WorldLayerId);
-    return std::ranges::all_of(GetKeywordIds(layer, Master(), MstKeywordTypeEnum::Destiny),
-        [](int64_t id)
-        {
-            const auto held = GetKeywordData(&Hub()->User(), id);
-            return held && IsLvMax(Master().Get<MstKeywordRecord>().Get(id), held->Lv, Master());
-        });
-}
-
 Routine KeywordList::ShowKeywordCutIn()
 {
     const auto cutIn = Instantiate<KeywordCutInComplete>(_cutInTemplate, _nullMaxLevelUp);
     if (!cutIn)
         co_return;
-    cutIn->SetUp(IsComplete() ? KeywordCutInComplete::InitType::Complete : KeywordCutInComplete::InitType::Get);
+    const bool isWhole = Hub<Belongings>()->AreDestinyWordsWhole(_setting.WorldLayerId);
+    cutIn->SetUp(isWhole ? KeywordCutInComplete::InitType::Complete : KeywordCutInComplete::InitType::Get);
     co_yield cutIn->WaitForPlayAnimation();
 }
 

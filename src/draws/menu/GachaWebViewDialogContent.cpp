@@ -44,8 +44,8 @@ Routine GachaWebViewDialogContent::ShowPage(TabType tab)
     if (_webView)
         _webView->GetSceneObject()->Destroy();
     _webView = Instantiate<WebViewWindow>(_srcWebView, _pages);
-    while (_parentDialog && !_parentDialog->IsAllowUserInput())
-        co_yield Frame();
+    if (_parentDialog)
+        co_yield _parentDialog->WaitAllowUserInput();
     if (_webView && !_webView->IsClosed())
         _webView->Load({.Uri = GetUri(tab), .EnableRetryCancel = true});
     while (_webView && !_webView->IsClosed())

@@ -2,8 +2,6 @@
 
 #include "art/models/ObjectPoolManager.hpp"
 #include "data/master/MasterdataAccessor.hpp"
-#include "data/queries/map/MstKeywordRecordExtensions.hpp"
-#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/common/BitUtil.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
@@ -19,6 +17,7 @@
 #include "dungeon/things/DungeonDoorObject.hpp"
 #include "dungeon/things/DungeonLocatorObject.hpp"
 #include "dungeon/things/DungeonSwitchObject.hpp"
+#include "hub/item/Belongings.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/event.hpp"
@@ -218,18 +217,8 @@ void FieldLottery::CreateRandomEvent(const DungeonLotteryData& lottery)
 
 int32_t FieldLottery::MaxLevelKeywordNum(MstKeywordTypeEnum keywordType)
 {
-    const MasterdataAccessor& master = Master();
     const auto run = Dungeon<FieldRun>();
-    const auto layer = run ? master.Get<MstWorldLayerRecord>().Get(run->GetWorldLayerId()) : nullptr;
-    const auto& held = Hub()->User().Keywords;
-    return int32_t(std::ranges::count_if(GetKeywordIds(layer, master),
-        [&](int64_t id)
-        {
-            const auto keyword = master.Get<MstKeywordRecord>().Get(id);
-            const auto own = std::ranges::find_if(held, [id](const auto& one) { return one->KeywordId == id; });
-            return keyword && keyword->KeywordType == keywordType && own != held.end()
-                && IsLvMax(keyword, (*own)->Lv, master);
-        }));
+    return run ? int32_t(Hub<Belongings>()->GetKeywordDataList(run->GetWorldLayerId(), keywordType, true).size()) : 0;
 }
 
 } // namespace App

@@ -3,7 +3,6 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/dungeon/MstDungeonDropRecordExtensions.hpp"
-#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -11,7 +10,6 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/core/FieldFoes.hpp"
-#include "dungeon/core/FieldLottery.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/core/FieldSpawning.hpp"
@@ -26,6 +24,7 @@
 #include "hub/bond/Bonds.hpp"
 #include "hub/camp/Camps.hpp"
 #include "hub/dungeon/DungeonResults.hpp"
+#include "hub/item/Belongings.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestResults.hpp"
 #include "kit/events/StoryTourPointResult.hpp"
@@ -235,24 +234,16 @@ Routine RunResult::UpdateGameOverStart()
     const auto screen = QuestResultSequence::Instance();
     if (!screen)
         co_return;
-    const MasterdataAccessor& master = Master();
     const auto& battle = Dungeon<FieldFoes>()->BattleResultInfo;
     const bool isLost = battle.EventBattleId > 0 && battle.ResultType == DungeonBattleResultType::Lose;
-    const auto words = GetKeywordIds(master.Get<MstWorldLayerRecord>().Get(_dungeonInfo.WorldLayerId), master);
-    const auto isOfDestiny = [&master](int64_t id)
-    {
-        const auto keyword = master.Get<MstKeywordRecord>().Get(id);
-        return keyword && keyword->KeywordType == MstKeywordTypeEnum::Destiny;
-    };
     const auto result = MakeRef<QuestResultData>();
     result->QuestId = _dungeonInfo.QuestId;
     result->WorldLayerId = _dungeonInfo.WorldLayerId;
     result->GameOver = true;
     result->IsDestinyBattle = isLost
         && IsBattleTypeDestiny(
-            GetRecord(master.Get<MstDungeonEventBattleRecord>(), battle.EventBattleId, _dungeonInfo.DungeonId).get());
-    result->IsLvMaxKeywordComplete =
-        FieldLottery::MaxLevelKeywordNum(MstKeywordTypeEnum::Destiny) == std::ranges::count_if(words, isOfDestiny);
+            GetRecord(Master().Get<MstDungeonEventBattleRecord>(), battle.EventBattleId, _dungeonInfo.DungeonId).get());
+    result->IsLvMaxKeywordComplete = Hub<Belongings>()->AreDestinyWordsWhole(_dungeonInfo.WorldLayerId);
     screen->OnClickTransitionButton = _dungeonInfo.OnClickTransitionScene;
     screen->StartGameOver({result});
     co_yield screen->WaitFinish();

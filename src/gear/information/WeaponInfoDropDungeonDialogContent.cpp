@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "data/queries/dungeon/DropSearch.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -46,8 +47,8 @@ List<int64_t> GetDropQuests(int64_t weaponId, const MasterdataAccessor& master)
     auto quests = List<int64_t>::Empty();
     const auto weapon = master.Get<MstWeaponRecord>().Get(weaponId);
     for (const auto& layer : GetWorldLayerRecords(GetPlaceBonusRecord(weapon, master), master))
-        for (const MstMapRecord& map : master.Get<MstMapRecord>().Each(&MstMapRecord::WorldLayerId, layer->Id))
-            for (const auto& place : GetMapPlace(master.Get<MstMapPlaceRecord>(), map.Id))
+        for (const auto& map : GetMapRecords(layer, master))
+            for (const auto& place : GetMapPlace(master.Get<MstMapPlaceRecord>(), map->Id))
                 for (const auto& quest : GetQuest(master, place->QuestSetId))
                     if (std::ranges::find(quests, quest->Id) == quests.end()
                         && DropSearch::GetDropReward(quest->Id).IsContainId(MstItemTypeEnum::Weapon, weaponId))

@@ -203,6 +203,13 @@ List<Ref<KeywordData>> Belongings::GetKeywordDataList(
     return keywords;
 }
 
+bool Belongings::AreDestinyWordsWhole(int64_t worldLayerId) const
+{
+    const auto layer = Master().Get<MstWorldLayerRecord>().Get(worldLayerId);
+    return GetKeywordDataList(worldLayerId, MstKeywordTypeEnum::Destiny, true).size()
+        == GetKeywordIds(layer, Master(), MstKeywordTypeEnum::Destiny).size();
+}
+
 bool Belongings::IsHaveMainStoryStill(int64_t worldLayerId) const
 {
     return std::ranges::any_of(GetMainStoryStillRecords(Master().Get<MstStillRecord>(), worldLayerId),

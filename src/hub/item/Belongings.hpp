@@ -48,6 +48,7 @@ public:
     Ref<KeywordData> GetKeywordData(int64_t keywordId) const;
     // Of a world layer; with Invalid those of all types.
     List<Ref<KeywordData>> GetKeywordDataList(int64_t worldLayerId, MstKeywordTypeEnum keywordType, bool isMaxLv) const;
+    bool AreDestinyWordsWhole(int64_t worldLayerId) const; // each of them has its highest level
     bool IsHaveMainStoryStill(int64_t worldLayerId) const;
 
     // ---- how full everything is

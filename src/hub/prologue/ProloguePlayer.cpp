@@ -3,9 +3,11 @@
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/player/NewCast.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "hub/item/Belongings.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "records/master/common.hpp"
@@ -25,16 +27,6 @@ namespace
 {
 
 constexpr int32_t PartyNo = 1;
-
-void AddGold(UserData& user, int64_t count)
-{
-    const auto isGold = [](const BasicItemData& item) { return item.ItemId == MstBasicItemIdEnum::Gold; };
-    if (BasicItemData* gold = FindFirst(user.BasicItems, isGold))
-        gold->ItemCount += count;
-    else
-        user.BasicItems.push_back(
-            MakeRef<BasicItemData>(BasicItemData{.ItemId = MstBasicItemIdEnum::Gold, .ItemCount = count}));
-}
 
 } // namespace
 
@@ -70,7 +62,7 @@ void ProloguePlayer::AddReward(const MstPrologueStepRewardSetRecord& row)
             CalcCharaLv::CalcLv(master, {*lv}).ResultLvs.front().AfterLvData.Update(*chara.get());
     }
     else if (reward->ItemType == MstItemTypeEnum::BasicItem && reward->ItemId == int64_t(MstBasicItemIdEnum::Gold))
-        AddGold(LiveUser(), reward->ItemCnt);
+        Hub<Belongings>()->SetBasicItem(*CreateItemModel(reward).get());
 }
 
 void ProloguePlayer::CreatePrologueStyle(int64_t styleId)

@@ -4,6 +4,7 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/common/GetIdList.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/skill.hpp"
@@ -95,7 +96,6 @@ std::span<const Criterion> GetFilterType(FilterMode mode)
 Ref<FilterParam> GetDefaultParam(
     FilterMode mode, const List<int64_t>& reachedWorldLayers, const MasterdataAccessor& master)
 {
-    using Status = MstCharaStatusTypeEnum;
     const auto param = MakeRef<FilterParam>();
     if (IsFilterModeWeapon(mode))
         param->AttributionList.push_back(MstAttributionEnum::None);
@@ -103,20 +103,15 @@ Ref<FilterParam> GetDefaultParam(
     std::ranges::copy(GetElementList(attributions), std::back_inserter(param->AttributionList));
     param->WeaponCategoryList = GetIdList(master.Get<MstWeaponCategoryRecord>());
     param->RarityList = GetIdList(master.Get<MstWeaponRarityRecord>());
-    for (const EnumMember& role : ValuesOf<MstPlayerRoleEnum>())
-        if (role.Value != int64_t(MstPlayerRoleEnum::None))
-            param->RoleList.push_back(MstPlayerRoleEnum(role.Value));
+    param->RoleList = GetRoleList();
     param->SkillCategoryList = param->SkillChangeCategoryList = GetIdList(master.Get<MstSkillCategoryRecord>());
     param->AbilityCategoryList = GetIdList(master.Get<MstAbilityCategoryRecord>());
     param->SkillAbilityAttributionList = GetAllList(attributions);
     param->StatusAilmentList = GetStatusAilmentFilterList();
     param->SpeciesList = GetFilterList(master.Get<MstSpeciesRecord>());
     param->WorldLayerList = reachedWorldLayers;
-    param->ProtectionStatusParamList = std::vector{
-        Status::MaxHitPoint, Status::Strength, Status::Vitality, Status::Agility, Status::Accuracy, Status::Evasion};
-    param->StatusParamList = mode == FilterMode::Accessory
-        ? std::vector{Status::Attack, Status::Defense}
-        : std::vector{Status::MaxHitPoint, Status::Strength, Status::Vitality, Status::Agility};
+    param->ProtectionStatusParamList = GetProtectionSpiritParamList();
+    param->StatusParamList = mode == FilterMode::Accessory ? GetAccessoryParamList() : GetSpiritParamList();
     param->IsLimitBreakable = param->IsEdit = param->IsEventBonus = true;
     if (mode != FilterMode::None)
         ClearIgnoreParam(param, mode);
