@@ -321,8 +321,7 @@ Routine CharacterActor::UpdateCover()
 {
     const Vector3 place = GetTransform()->Position();
     const Quaternion rotation = GetTransform()->Rotation();
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* attacker = system ? system->ActiveCharacter() : nullptr;
+    const CharacterActor* attacker = NormalBattleSystem::ActiveCharacter();
     if (const Handle<CharacterActor> covered = _coverTargetActor)
     {
         const Vector3 way = attacker ? attacker->GetPosition() - covered->GetPosition() : Vector3();

@@ -111,8 +111,7 @@ bool IsBetween(const EntityActor& figure, Vector3 eye, const EntityActor& target
 // Whoever stands in the way of the view isn't seen, but for those whom it is about.
 bool FighterCameras::IsInSight() const
 {
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* active = system ? system->ActiveCharacter() : nullptr;
+    const CharacterActor* active = NormalBattleSystem::ActiveCharacter();
     const EntityActor* target = active ? active->LockOnTarget() : nullptr;
     if (active == &_self || target == &_self)
         return true;

@@ -5,7 +5,6 @@
 #include "battle/rules/attack/GiveStatusEffects.hpp"
 #include "battle/rules/attack/HitEffects.hpp"
 #include "battle/rules/status/PlayerEntityStatus.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 
 namespace App
 {
@@ -48,9 +47,7 @@ void SelfEffect::Work() const
     case Effect::SelfHeal:
     case Effect::SelfHealByTarget: return Heal();
     case Effect::SelfBarrier:
-    case Effect::SelfBarrierByTarget:
-        return _self.AddBarrierPoint(int64_t(
-            _self.GetMaxHitPoint() * FixedValueInt64::OfHundredths(_element.RateValue()) / 100 + _element.AddValue()));
+    case Effect::SelfBarrierByTarget: return _self.AddBarrierShare(_element.RateValue(), _element.AddValue());
     case Effect::AddOd:
     case Effect::AddOdByTarget: return AddOverDrive();
     case Effect::AddChain:
@@ -122,8 +119,7 @@ void SelfEffect::Heal() const
 void SelfEffect::AddOverDrive() const
 {
     if (const int32_t gained = _self.AddOverDrivePoint(int32_t(_element.AddValue())); gained >= 1)
-        _self.Show({.Text = GetDisplayName(MstCharaStatusTypeEnum::OverDrivePoint) + "+" + std::to_string(gained),
-            .Type = FlyTextData::TextType::Text});
+        _self.ShowPoints(MstCharaStatusTypeEnum::OverDrivePoint, gained);
 }
 
 } // namespace App

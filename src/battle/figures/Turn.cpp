@@ -6,7 +6,6 @@
 #include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "battle/world/BattleCore.hpp"
 #include "core/Message.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/message_ids.hpp"
@@ -84,7 +83,7 @@ void CharacterActor::LosePoints(MstStatusAilmentEnum ailment, MstCharaStatusType
         Status->AddOverDrivePoint(-points);
     else
         Status->UseBp(points);
-    AddFlyText({.Text = GetDisplayName(type) + "-" + std::to_string(points), .Type = FlyTextData::TextType::Text});
+    Status->ShowPoints(type, -points);
 }
 
 // Of those that forbid the same thing only the worst one is told.

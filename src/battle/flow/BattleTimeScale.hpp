@@ -13,8 +13,7 @@ public:
 
     void Reset(); // everything that was asked for, but not the menu
     void SetSpeed(float speed); // as the player has chosen
-    void SetScene(
-        std::optional<float> speed); // that a scene or a game of skill needs in its place; none when it is over
+    void SetScene(std::optional<float> speed); // for a scene or a game of skill, in its place; none when it is over
     void SetHitStop(float factor); // of a blow with weight; 1 when it is over
     void SetPaused(bool isPaused); // by the menu: then nothing else counts
 

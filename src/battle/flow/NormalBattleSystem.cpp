@@ -591,7 +591,6 @@ Routine NormalBattleSystem::Continue(ContinueOffer::ResultData answer)
     }
     RebuildOrder();
     UpdateActiveOrder();
-    _giveUp = false;
     _stateMachine.Next(State::InitTurn);
 }
 

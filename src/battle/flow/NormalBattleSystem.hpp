@@ -65,7 +65,7 @@ public:
 
     // ---- turns: Turns.cpp
 
-    CharacterActor* ActiveCharacter() const; // whose turn it is, or who comes next
+    static CharacterActor* ActiveCharacter(); // whose turn it is, or who comes next; none without a fight
     std::vector<CharacterActor*> ActiveOrder() const;
     bool IsExistTurn() const;
     void SortOrder();

@@ -31,7 +31,7 @@ void OpeningCutScene::WhenCreated()
 
 void OpeningCutScene::Initialize()
 {
-    LayOver();
+    BattleCore::Instance()->LayOver(_uiRoot);
     if (_cameraAnimation)
     {
         _cameraAnimation->SetParent(BattleCore::Instance()->CameraRigRoot());

@@ -3,8 +3,10 @@
 namespace App
 {
 
-CharacterActor* NormalBattleSystem::ActiveCharacter() const
+CharacterActor* NormalBattleSystem::ActiveCharacter()
 {
+    if (!Exists() || !BattleCore::Exists()) // its scene may just be going
+        return nullptr;
     const TurnOrder& order = BattleCore::Instance()->Order;
     const EntityStatus* fighter = order.Active() ? order.Active() : order.First();
     return FigureOf(fighter);

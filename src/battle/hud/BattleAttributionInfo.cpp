@@ -27,8 +27,7 @@ void BattleAttributionInfo::Initilize(EntityStatus* fighter)
 
 void BattleAttributionInfo::EachFrame()
 {
-    const auto system = NormalBattleSystem::Instance();
-    CharacterActor* const active = system && BattleCore::Exists() ? system->ActiveCharacter() : nullptr;
+    CharacterActor* const active = NormalBattleSystem::ActiveCharacter();
     if (!_entityActor || (!_isDirty && _characterActor == active))
         return;
     _isDirty = false;

@@ -156,8 +156,7 @@ void BattleMarks::EachFrame()
 
 void BattleMarks::UpdateStatusBars()
 {
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* active = system && BattleCore::Exists() ? system->ActiveCharacter() : nullptr;
+    const CharacterActor* active = NormalBattleSystem::ActiveCharacter();
     if (!active || !active->GetIsTurn())
         return;
     const Aim aim{active, active->CurrentSkillRecord(), active->LockOnTarget(), active->IsSkillState()};

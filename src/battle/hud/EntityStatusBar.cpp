@@ -95,8 +95,7 @@ void EntityStatusBar::WhenDisabled()
 
 bool EntityStatusBar::IsActiveTarget() const
 {
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* active = system && BattleCore::Exists() ? system->ActiveCharacter() : nullptr;
+    const CharacterActor* active = NormalBattleSystem::ActiveCharacter();
     return active && EntityActor && active->LockOnTarget() == EntityActor;
 }
 

@@ -20,8 +20,7 @@ void TargetLineRenderer::In() { _isCalled = true; }
 
 bool TargetLineRenderer::IsActiveTarget() const
 {
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* active = system && BattleCore::Exists() ? system->ActiveCharacter() : nullptr;
+    const CharacterActor* active = NormalBattleSystem::ActiveCharacter();
     return active && _owner && active->LockOnTarget() == _owner;
 }
 

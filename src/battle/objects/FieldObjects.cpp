@@ -24,13 +24,13 @@ void BpObject::OnEnter(EntityActor& entity)
     Kill();
 }
 
-// ---- what gives them
-
-void BpProviderObject::OnStart()
+void BreakableObject::OnStart()
 {
     ObjectActor::OnStart();
     TakeModel(GetSceneObject());
 }
+
+// ---- what gives them
 
 void BpProviderObject::WhenAttacked(AttackData&)
 {
@@ -60,12 +60,6 @@ void BlowBombObject::Bind(SceneFields& fields)
 {
     ObjectActor::Bind(fields);
     fields.BindOptional(NAMED(_damage, _blastRadius));
-}
-
-void BlowBombObject::OnStart()
-{
-    ObjectActor::OnStart();
-    TakeModel(GetSceneObject());
 }
 
 void BlowBombObject::WhenAttacked(AttackData& attack)

@@ -15,36 +15,39 @@ private:
     void OnEnter(EntityActor& entity) override;
 };
 
-// Gives some of them whenever it is hit, three times.
-class BpProviderObject final : public ObjectActor
+// What only the player's side may break.
+class BreakableObject : public ObjectActor
 {
 public:
-    bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const override
+    bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const final
     {
-        return IsForPlayers(attacker, target);
+        return attacker.Group() == ActorGroup::Player
+            && (target == MstSkillTargetEnum::OtherSide || target == MstSkillTargetEnum::All);
     }
-    bool TakesRoom() const override { return true; }
+    bool TakesRoom() const final { return true; }
+
+protected:
+    void OnStart() final;
+};
+
+// Gives some of them whenever it is hit, three times.
+class BpProviderObject final : public BreakableObject
+{
+public:
     void WhenAttacked(AttackData& attack) override;
 
 private:
-    void OnStart() override;
     Routine Break();
 };
 
 // Is knocked away, and hurts everybody around the place where it comes down.
-class BlowBombObject final : public ObjectActor
+class BlowBombObject final : public BreakableObject
 {
 public:
-    bool IsValidTarget(const CombatantView& attacker, MstSkillTargetEnum target) const override
-    {
-        return IsForPlayers(attacker, target);
-    }
-    bool TakesRoom() const override { return true; }
     void WhenAttacked(AttackData& attack) override;
 
 private:
     void Bind(SceneFields& fields) override;
-    void OnStart() override;
     Routine Fly(Vector3 way);
     void Burst();
 

@@ -38,11 +38,4 @@ private:
     std::vector<Handle<EntityActor>> _touching;
 };
 
-// Only the player's side may break it.
-inline bool IsForPlayers(const CombatantView& attacker, MstSkillTargetEnum target)
-{
-    return attacker.Group() == ActorGroup::Player
-        && (target == MstSkillTargetEnum::OtherSide || target == MstSkillTargetEnum::All);
-}
-
 } // namespace App

@@ -128,8 +128,7 @@ void MoveRangeEffect::OnEnter(EntityActor& entity) { entity.Status->RemoveStatus
 void MoveRangeEffect::OnExit(EntityActor& entity)
 {
     constexpr int64_t Worse = 20; // points of accuracy
-    const auto system = NormalBattleSystem::Instance();
-    if (!system || system->ActiveCharacter() != &entity)
+    if (NormalBattleSystem::ActiveCharacter() != &entity)
         return;
     const StatusEffectData effect{
         .StatusType = MstCharaStatusTypeEnum::Accuracy, .AddValue = -Worse, .Turn = ForEver, .Sender = Status.get()};

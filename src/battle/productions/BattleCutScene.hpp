@@ -1,5 +1,6 @@
 #pragma once
 #include "core/QelComponent.hpp"
+#include "engine/SceneFields.hpp"
 #include "engine/sequence/Director.hpp"
 
 namespace App
@@ -12,8 +13,7 @@ public:
     void SetFinish() { _finish = true; } // it is over, whatever else still moves
 
 protected:
-    void Bind(SceneFields& fields) override;
-    void LayOver() const; // gives the overlay to the battle's canvas
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_director, _uiRoot)); }
     bool IsPlaying() const { return _director && _director->IsPlaying() && !_finish; }
 
     Handle<Director> _director;

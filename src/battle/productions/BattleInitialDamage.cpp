@@ -13,7 +13,7 @@ void BattleInitialDamage::Initialize(const InitialDamage& initialDamage)
     _initialDamage = initialDamage;
     if (_director)
         _director->IgnoresTimeScale = true; // whatever speed the player has chosen
-    LayOver();
+    BattleCore::Instance()->LayOver(_uiRoot);
 }
 
 Routine BattleInitialDamage::WaitForCutScene()

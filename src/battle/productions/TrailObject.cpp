@@ -40,9 +40,9 @@ Routine TrailObject::Move()
     std::uniform_real_distribution any(-InitialVelosity, InitialVelosity);
     Vector3 velocity(any(Sideways), any(Sideways), any(Sideways));
     Vector3 place = GetTransform()->Position();
-    for (float left = 0.4f; left >= 0;)
+    for (float left = 0.4f; left > 0;)
     {
-        if (const auto goal = Destination(); goal && left > 0)
+        if (const auto goal = Destination())
         {
             const float seconds = Clock::DeltaTime();
             const Vector3 pull = (*goal - place - velocity * left) * (2 / (left * left));

@@ -27,6 +27,12 @@ BattleWorld::~BattleWorld()
         BattleView::Current = _current = nullptr;
 }
 
+const BattleBasicData& BattleWorld::CurrentSetting()
+{
+    static const BattleBasicData Plain;
+    return _current ? *_current->Setting.operator->() : Plain;
+}
+
 // ---- who takes part
 
 void BattleWorld::Add(const Ref<PlayerEntityStatus>& player)

@@ -29,6 +29,7 @@ public:
     BattleWorld(const BattleWorld&) = delete;
     ~BattleWorld() override;
     static BattleWorld* Current() { return _current; } // none outside a battle
+    static const BattleBasicData& CurrentSetting(); // where every rule holds outside a battle
 
     Ref<BattleBasicData> Setting = MakeRef<BattleBasicData>();
     Ref<BattleResultData> Result = MakeRef<BattleResultData>();

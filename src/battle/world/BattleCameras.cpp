@@ -151,6 +151,17 @@ void BattleCameras::SetAllSelectActorCameraActive(bool isActive)
 
 // ---- the screen
 
+void BattleCameras::LayOver(SceneObject* overlay) const
+{
+    if (!overlay || !UiCanvas())
+        return;
+    overlay->SetParent(UiCanvas(), false);
+    RectTransform* place = overlay->MakeRect();
+    place->SetLocalRotation({});
+    place->SetLocalScale(One);
+    place->AnchoredPosition = place->Size = {};
+}
+
 bool BattleCameras::IsInScreen(Vector3 position) const
 {
     if (!_worldCamera)

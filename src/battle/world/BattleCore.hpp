@@ -129,6 +129,8 @@ private:
     void ShowOverDrivePoints(EntityStatus* status, int32_t points);
     template <class T>
     T* SpawnEntity(const Ref<const Template>& source, const std::string& name, Vector3 place, Vector3 ahead);
+    template <class T, class S>
+    T* Enter(T* figure, const Ref<S>& status); // takes part from now on
 
     std::vector<Handle<EntityActor>> _entities;
     Ref<const Template> _playerActor, _enemyActor;

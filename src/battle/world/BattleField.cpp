@@ -42,8 +42,7 @@ void BattleField::WhenStarted()
 void BattleField::EachFrame()
 {
     constexpr float Near = 1; // metres from the rim
-    const auto system = NormalBattleSystem::Instance();
-    if (const CharacterActor* active = system ? system->ActiveCharacter() : nullptr; active && _border)
+    if (const CharacterActor* active = NormalBattleSystem::ActiveCharacter(); active && _border)
     {
         const Vector3 middle = GetTransform()->LocalPosition();
         const float away = (active->GetPosition() - Vector3(middle.X, 0, middle.Z)).Length();

@@ -29,8 +29,7 @@ void BattleFieldBorder::SetEnable(bool isEnabled)
 
 void BattleFieldBorder::EachFrame()
 {
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* active = system ? system->ActiveCharacter() : nullptr;
+    const CharacterActor* active = NormalBattleSystem::ActiveCharacter();
     const Vector3 way = active ? active->GetPosition() - GetTransform()->Position() : Vector3();
     if (const Vector3 level(way.X, 0, way.Z); level != Vector3())
         GetTransform()->SetRotation(Quaternion::LookAt(level));

@@ -7,8 +7,6 @@
 namespace App
 {
 
-class EntityActor;
-
 // A cell of a battle's ground where somebody can appear.
 class HexArea final : public Component
 {

@@ -140,6 +140,17 @@ T* BattleCore::SpawnEntity(const Ref<const Template>& source, const std::string&
     return figure;
 }
 
+template <class T, class S>
+T* BattleCore::Enter(T* figure, const Ref<S>& status)
+{
+    figure->SetStatus(status);
+    Add(status);
+    status->Reset();
+    figure->SelectActorCamera = CreateSelectActorCamara(*figure);
+    figure->TpsCamera = CreateTpsCamera(*figure);
+    return figure;
+}
+
 std::optional<Vector3> BattleCore::GetPlayerPlace(MstPartyUnitPositionEnum position, const ClientPartyUnitData& unit)
 {
     const bool isAmbush =
@@ -167,14 +178,8 @@ PlayerActor* BattleCore::SpawnPlayer(MstPartyUnitPositionEnum position, const Re
     if (!place)
         return nullptr;
     const Vector3 ahead = Quaternion::AngleAxis(GetDegrees(Setting->EncountDirection), Up) * Forward;
-    auto* figure = SpawnEntity<PlayerActor>(_playerActor, "Player", *place, ahead);
-    const auto status = MakeRef<PlayerEntityStatus>(position, unit);
-    figure->SetStatus(status);
-    Add(status);
-    status->Reset();
-    figure->SelectActorCamera = CreateSelectActorCamara(*figure);
-    figure->TpsCamera = CreateTpsCamera(*figure);
-    return figure;
+    return Enter(
+        SpawnEntity<PlayerActor>(_playerActor, "Player", *place, ahead), MakeRef<PlayerEntityStatus>(position, unit));
 }
 
 EnemyActor* BattleCore::SpawnEnemy(const EnemySetData::EnemyData& enemy)
@@ -210,14 +215,7 @@ EnemyActor* BattleCore::SpawnEnemy(const EnemySetData::EnemyData& enemy, const S
 
 EnemyActor* BattleCore::SpawnEnemyAt(const EnemySetData::EnemyData& enemy, Vector3 place, Vector3 ahead)
 {
-    auto* figure = SpawnEntity<EnemyActor>(_enemyActor, "Enemy", place, ahead);
-    const auto status = MakeRef<EnemyEntityStatus>(enemy);
-    figure->SetStatus(status);
-    Add(status);
-    status->Reset();
-    figure->SelectActorCamera = CreateSelectActorCamara(*figure);
-    figure->TpsCamera = CreateTpsCamera(*figure);
-    return figure;
+    return Enter(SpawnEntity<EnemyActor>(_enemyActor, "Enemy", place, ahead), MakeRef<EnemyEntityStatus>(enemy));
 }
 
 } // namespace App

@@ -50,8 +50,8 @@ private:
 
     Handle<SceneObject> _nullOn;
     Handle<ClipPlayer> _clipPlayer;
-    Handle<SceneObject> _nullEffOn, _nullEffOnSp, _nullEffUse,
-        _nullEffUsed; // there, by an ability; spent soon, just now
+    Handle<SceneObject> _nullEffOn, _nullEffOnSp; // it is there, by itself or by an ability
+    Handle<SceneObject> _nullEffUse, _nullEffUsed; // it will be spent, and just was
     std::vector<Handle<QelUIColorExchange>> _colorExchangeImage;
     bool _isStatusBar = false; // is there at once
     int _index = 0;

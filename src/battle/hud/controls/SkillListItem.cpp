@@ -140,8 +140,7 @@ void SkillListItem::ShowStatus(SkillStatus status, bool isInReach)
 
 bool SkillListItem::IsHighlighted() const
 {
-    const auto system = NormalBattleSystem::Instance();
-    const CharacterActor* active = system ? system->ActiveCharacter() : nullptr;
+    const CharacterActor* active = NormalBattleSystem::ActiveCharacter();
     const auto current = active ? active->CurrentSkillRecord() : nullptr;
     return current && _skill.SkillRecord && current->Id == _skill.SkillRecord->Id;
 }

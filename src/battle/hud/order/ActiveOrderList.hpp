@@ -19,10 +19,7 @@ public:
     void SetSkill(CharacterActor* attacker, const MstSkillRecord* skill); // how well it works on each of them
     bool IsStateMoveIn() const;
     bool IsMoveInAnimation() const;
-    const std::vector<Handle<CharacterActor>>& CharacterActors() const
-    {
-        return _characterActors;
-    } // from left to right
+    const std::vector<Handle<CharacterActor>>& CharacterActors() const { return _characterActors; } // from the left
     void Focus(const CharacterActor* characterActor);
 
 private:

@@ -117,8 +117,7 @@ void ActiveOrderListItem::SetSkill(const MstSkillRecord* skillRecord, const Enti
 
 bool ActiveOrderListItem::IsTarget() const
 {
-    const auto system = NormalBattleSystem::Instance();
-    const auto* active = system ? system->ActiveCharacter() : nullptr;
+    const auto* active = NormalBattleSystem::ActiveCharacter();
     return active && active->GetIsTurn() && _characterActor && active->LockOnTarget() == _characterActor;
 }
 

@@ -47,14 +47,7 @@ void OverDriveSetting::Initialize(const CharacterActor& characterActor, bool isS
     ActorModelUtil::SetWeaponModelEffect(IsMatchWeaponAttribute(characterActor.Status.get()), _nullCharacter);
     ActorModelUtil::SetSecondaryMotionGroundHeight(_nullCharacter, core->Offset().Y);
 
-    if (_uiRoot && core->UiCanvas())
-    {
-        _uiRoot->SetParent(core->UiCanvas(), false);
-        RectTransform* place = _uiRoot->MakeRect();
-        place->SetLocalRotation({});
-        place->SetLocalScale(One);
-        place->AnchoredPosition = place->Size = {}; // all of it
-    }
+    core->LayOver(_uiRoot);
     SetSceneObjectActive(_overDriveSkillName, true);
     if (_overDriveSkillName)
         _overDriveSkillName->Initialize(characterActor.InvokeSkillRecord());

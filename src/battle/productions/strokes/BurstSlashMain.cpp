@@ -162,8 +162,7 @@ Routine BurstSlashMain::UpdateOut()
     if (!isMiss)
         AudioManager::PlaySe(SeMap::BundleCue::Se_Burstslash_End_01);
     co_yield Seconds(Impact);
-    const auto system = NormalBattleSystem::Instance();
-    if (CharacterActor* active = system && !isMiss ? system->ActiveCharacter() : nullptr)
+    if (CharacterActor* active = NormalBattleSystem::ActiveCharacter(); active && !isMiss)
         active->ShakeCamera(0.2f, 5);
     co_yield UIUtil::WaitForNormalizedTime(_clipPlayer, clip);
     UIUtil::SetDisplay(_clipPlayer, false);

@@ -96,8 +96,7 @@ Routine BurstSlashNotes::UpdateMiss()
 void BurstSlashNotes::Grade(Result result)
 {
     _result = result;
-    const auto system = NormalBattleSystem::Instance();
-    if (CharacterActor* active = system ? system->ActiveCharacter() : nullptr)
+    if (CharacterActor* active = NormalBattleSystem::ActiveCharacter())
         active->ShakeCamera(0.1f, 2);
     UIUtil::Restart(_clipPlayerResult, NameOf(result));
     if (result != Result::Miss)

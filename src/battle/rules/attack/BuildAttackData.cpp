@@ -131,14 +131,13 @@ AttackData BuildAttackDataStatusAilment(EntityStatus* attacker, const EntityStat
     int64_t rate = (addValue + GetRateValue(row, isBoss)) * std::min(overwrite + 1, 3);
     if (isEnemy)
         rate = std::clamp<int64_t>(rate, 0, std::max<int64_t>(GetMaxRateValue(row, isBoss), 0));
-    const auto* world = BattleWorld::Current();
 
     AttackData attack = BuildAttackData(attacker);
     attack.Input.AbsolutelyHit = attack.Input.InvalidLastAttacker = true;
     attack.Input.BreakValue = breakValue;
     DamageData& data = attack.Input.DamageDataList.emplace_back();
     data.PercentageDamage = FixedValueInt64::OfHundredths(rate);
-    data.PercentageDamageMax = isEnemy && world && world->Setting->IsWallDefenseBattle() ? MostOfWall : 0;
+    data.PercentageDamageMax = isEnemy && BattleWorld::CurrentSetting().IsWallDefenseBattle() ? MostOfWall : 0;
     data.InvalidOverDrivePoint = data.InvalidChainReset = true;
     data.InvalidAttributionEffect = data.InvalidReflection = true;
     return attack;

@@ -25,12 +25,6 @@ namespace
 
 using Ability = MstAbilityEffectEnum;
 
-const BattleBasicData& Setting()
-{
-    static const BattleBasicData Plain;
-    return BattleWorld::Current() ? *BattleWorld::Current()->Setting.operator->() : Plain;
-}
-
 void Work(AbilityElementData& element, EntityStatus& owner)
 {
     Use(element, &owner);
@@ -99,7 +93,7 @@ std::pair<List<MstAttributionEnum>, FixedValueInt64> CalcDamageData(EntityStatus
     FixedValueInt64 value = atLeast0(CalcBasicDamage(&target, attacker, ignoreDefRate));
     value = atLeast0(CalcCriticalDamage(value, attacker, data, criticalValue, criticalDamageValue));
     value = atLeast0(CalcRate(value, boostValue + data.SkillElementData->RateValue()));
-    if (!Setting().InvalidLevelCorrect)
+    if (!BattleWorld::CurrentSetting().InvalidLevelCorrect)
         value = atLeast0(CalcLvCorrectDamage(value, target, attacker));
     value = atLeast0(CalcResistDamage(value, attacker, target, data));
     value = atLeast0(CalcAttackerAbilityDamage(value, target, attacker, data));
@@ -138,7 +132,7 @@ FixedValueInt64 CalcBasicDamage(EntityStatus* target, EntityStatus* attacker, in
 FixedValueInt64 CalcBasicDamage(int64_t atk, int64_t def, int64_t ignoreDefRate)
 {
     constexpr float FixedRandomRate = 0.8f;
-    const float luck = Setting().InvalidRandomDamage
+    const float luck = BattleWorld::CurrentSetting().InvalidRandomDamage
         ? FixedRandomRate
         : (FixedValueInt64::OfHundredths(LotteryUtil::NextInt(9'000, 11'000)) / 100).ToSingle();
     const int64_t counted = def * std::clamp<int64_t>(10'000 - ignoreDefRate, 0, 10'000) / 10'000;
@@ -149,7 +143,7 @@ FixedValueInt64 CalcBasicDamage(int64_t atk, int64_t def, int64_t ignoreDefRate)
 FixedValueInt64 CalcCriticalDamage(FixedValueInt64 value, const EntityStatus* attacker, DamageData& data,
     int64_t criticalValue, int64_t criticalDamageValue)
 {
-    if (Setting().InvalidCritical || !attacker
+    if (BattleWorld::CurrentSetting().InvalidCritical || !attacker
         || LotteryUtil::NextInt(0, 10'000) >= criticalValue + attacker->CriticalRate())
         return value;
     data.IsCritical = true;
@@ -257,7 +251,7 @@ FixedValueInt64 CalcWeaponPlaceBonusDamage(FixedValueInt64 value, const EntitySt
     const auto& master = Master();
     const auto weapon = attacker ? attacker->GetWeaponData() : nullptr;
     const auto row = weapon ? GetWeaponRecord(weapon, master) : nullptr;
-    const int64_t setId = Setting().WeaponPlaceBonusSetId;
+    const int64_t setId = BattleWorld::CurrentSetting().WeaponPlaceBonusSetId;
     if (!row || setId == 0
         || !IsExistPlaceBonusId(master.Get<MstWeaponPlaceBonusSetRecord>(), setId, row->PlaceBonusId))
         return value;
@@ -271,7 +265,7 @@ int64_t GetChainDamageRate(int32_t chainCount)
     const auto& master = Master();
     const auto table = master.Get<MstBattleChainDamageRecord>();
     int64_t rate = GetDamageRate(table, chainCount);
-    if (Setting().IsWallDefenseBattle())
+    if (BattleWorld::CurrentSetting().IsWallDefenseBattle())
         rate += GetDamageRate(master.Get<MstWdChainDamageRecord>(), chainCount - GetDamageMaxCount(table));
     return rate;
 }

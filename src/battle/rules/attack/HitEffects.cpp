@@ -47,11 +47,6 @@ void HitEffects::Show(std::string text, FlyTextData::TextType type) const
     _target.Show({.Text = std::move(text), .Type = type});
 }
 
-void HitEffects::ShowPoints(MstCharaStatusTypeEnum type, int64_t points) const
-{
-    Show(GetDisplayName(type) + (points < 0 ? "" : "+") + std::to_string(points));
-}
-
 HitEffects::Result HitEffects::AmountOf(DamageData& data)
 {
     const Result Nothing{{MstAttributionEnum::None}, 0};
@@ -130,9 +125,7 @@ HitEffects::Result HitEffects::AmountOf(DamageData& data)
             _world->Order.Sort();
         RuleNews::OnOrder();
         return Nothing;
-    case Effect::AddBarrier:
-        _target.AddBarrierPoint(int64_t(CalcRate(_target.GetMaxHitPoint(), element.RateValue()) + element.AddValue()));
-        return Nothing;
+    case Effect::AddBarrier: _target.AddBarrierShare(element.RateValue(), element.AddValue()); return Nothing;
     case Effect::Death:
         if (Draw() >= GetDefenseByProcType(_target, MstProcTypeEnum::Death))
         {
@@ -188,7 +181,7 @@ void HitEffects::Guard(DamageData& data, const Attributions& attributions, Fixed
         {
             result = CalcRate(result, element->RateValue());
             Announce(*element.get(), &_target);
-            ShowPoints(MstCharaStatusTypeEnum::BattlePoint, -element->GetAbilityElementRecord()->Cost);
+            _target.ShowPoints(MstCharaStatusTypeEnum::BattlePoint, -element->GetAbilityElementRecord()->Cost);
         }
         data.IsGuard = true;
     }
@@ -239,17 +232,17 @@ FixedValueInt64 HitEffects::Heal(DamageData& data)
         return FixedValueInt64() - std::max(CalcRate(_target.GetMaxHitPoint(), rate) + add, FixedValueInt64(1));
     case BreakPoint:
         _target.AddCurrentBreakPoint(int32_t(ofBattlePoints));
-        ShowPoints(param, ofBattlePoints);
+        _target.ShowPoints(param, ofBattlePoints);
         return 0;
     case MaxBreakPoint: _target.AddBreakPointPlus(int32_t(ofBattlePoints)); return 0;
     case BattlePoint:
         _target.AddBp(int32_t(ofBattlePoints), EntityStatus::BpState::Ability);
-        ShowPoints(param, ofBattlePoints);
+        _target.ShowPoints(param, ofBattlePoints);
         return 0;
     case OverDrivePoint:
         if (const int32_t gained = _target.AddOverDrivePoint(int32_t(add + ShareOf(_target.GetOverDriveMax(), rate)));
             gained >= 1)
-            ShowPoints(param, gained);
+            _target.ShowPoints(param, gained);
         return 0;
     case ExtraPoint:
         _target.AddExtraPoint(element.ExtraPointType(), add);

@@ -27,7 +27,6 @@ private:
     void ChangeStatus(const DamageData& data);
     void Push(MstSkillEffectEnum effect);
     void Show(std::string text, FlyTextData::TextType type = FlyTextData::TextType::Text) const;
-    void ShowPoints(MstCharaStatusTypeEnum type, int64_t points) const;
 
     HitStatistics& _statistics;
     bool _hasFallen = false;

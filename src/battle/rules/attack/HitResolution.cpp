@@ -11,7 +11,6 @@
 #include "battle/rules/status/AbilityElements.hpp"
 #include "battle/rules/status/PlayerEntityStatus.hpp"
 #include "data/queries/battle/MstBattleDamageRecordExtensions.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
@@ -97,7 +96,7 @@ void Hit::Resolve()
 bool Hit::IsEvaded()
 {
     const auto& input = _attack.Input;
-    if ((_world && _world->Setting->InvalidEvasion) || !_isFromOtherSide || input.AbsolutelyHit
+    if (BattleWorld::CurrentSetting().InvalidEvasion || !_isFromOtherSide || input.AbsolutelyHit
         || _target.IsInvalidAction() || _target.IsStatusAilment(Ailment::Slow))
         return false;
     const int64_t accuracy = std::max<int64_t>(input.Accuracy + input.GetAccuracyBoostValue(_target) + 100, 0);
@@ -299,9 +298,9 @@ void Hit::GiveBack()
 void Hit::TakeBreakPoints()
 {
     const auto& input = _attack.Input;
-    const auto condition = _world ? _world->Setting->GetBreakCondition() : nullptr;
     if (input.InvalidBreakPoint || _target.CurrentBreakPoint() <= 0
-        || !IsValidAttack(condition, _target, {.IsWeak = _attack.IsWeak(), .Damage = _attack.GetDamageResult()}))
+        || !IsValidAttack(BattleWorld::CurrentSetting().GetBreakCondition(), _target,
+            {.IsWeak = _attack.IsWeak(), .Damage = _attack.GetDamageResult()}))
         return;
     int64_t taken = input.BreakValue;
     if (const auto* ailment = _attacker ? _attacker->GetStatusAilmentData(Ailment::ShieldDamage) : nullptr)
@@ -354,8 +353,7 @@ void Hit::Fall()
     if (_attacker && reward > 0)
     {
         _attacker->AddOverDrivePoint(int32_t(reward));
-        _attacker->Show({.Text = GetDisplayName(MstCharaStatusTypeEnum::OverDrivePoint) + "+" + std::to_string(reward),
-            .Type = FlyTextData::TextType::Text});
+        _attacker->ShowPoints(MstCharaStatusTypeEnum::OverDrivePoint, reward);
     }
     _statistics.CountFall();
 }

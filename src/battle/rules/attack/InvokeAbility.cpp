@@ -169,11 +169,7 @@ bool InvokeAbilityElementData(EntityStatus& owner, const Ref<AbilityElementData>
         if (world)
             world->AddChainCount(int32_t(element->AddValue()), dynamic_cast<PlayerEntityStatus*>(&owner));
         return announced();
-    case Ability::AddBarrier:
-        target->AddBarrierPoint(
-            int64_t(target->GetMaxHitPoint() * FixedValueInt64::OfHundredths(element->RateValue()) / 100)
-            + element->AddValue());
-        return announced();
+    case Ability::AddBarrier: target->AddBarrierShare(element->RateValue(), element->AddValue()); return announced();
     case Ability::Break:
         if (isCharacter)
             target->SubtractBreakPoint(target->CurrentBreakPoint());

@@ -38,9 +38,7 @@ bool CanPay(const MstAbilityElementRecord& row, const EntityStatus& owner)
 bool IsInReach(const MstAbilityLimitRecord* limit, const EntityStatus& owner)
 {
     const auto* player = dynamic_cast<const PlayerEntityStatus*>(&owner);
-    const auto* world = BattleWorld::Current();
-    return IsValid(
-        limit, player ? player->GetStyleId() : 0, world ? world->Setting->EventType : MstEventTypeEnum::Invalid);
+    return IsValid(limit, player ? player->GetStyleId() : 0, BattleWorld::CurrentSetting().EventType);
 }
 
 // About one side alone.

@@ -28,10 +28,9 @@ namespace
 template <class F>
 void ForEachSystemAbility(F&& apply) // of the enemies' side
 {
-    if (const auto* world = BattleWorld::Current())
-        for (const auto& ability : world->Setting->SystemAbilityDatas)
-            if (ability.ActorGroup == ActorGroup::Enemy)
-                apply(ability);
+    for (const auto& ability : BattleWorld::CurrentSetting().SystemAbilityDatas)
+        if (ability.ActorGroup == ActorGroup::Enemy)
+            apply(ability);
 }
 
 } // namespace

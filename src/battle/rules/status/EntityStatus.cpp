@@ -1,6 +1,7 @@
 #include "battle/rules/status/EntityStatus.hpp"
 
 #include "battle/rules/attack/BuildAttackData.hpp"
+#include "battle/rules/attack/DamageChain.hpp"
 #include "battle/rules/attack/HitResolution.hpp"
 #include "battle/rules/attack/InvokeAbility.hpp"
 #include "battle/rules/BattleWorld.hpp"
@@ -26,10 +27,6 @@ using enum MstCharaStatusTypeEnum;
 constexpr bool IsSum(MstCharaStatusTypeEnum type) { return type == Attack || type == Defense || type == Speed; }
 
 FixedValueInt64 Whole(FixedValueInt64 value) { return int64_t(value); }
-FixedValueInt64 Share(FixedValueInt64 value, int64_t rate) // per ten thousand
-{
-    return value * FixedValueInt64::OfHundredths(rate) / 100;
-}
 
 float SystemFloat(MstBattleSystemTypeEnum type)
 {
@@ -44,6 +41,12 @@ void EntityStatus::SetFigure(Handle<App::EntityActor> figure, Handle<const App::
 {
     _entityActor = figure;
     _stance = stance;
+}
+
+void EntityStatus::ShowPoints(MstCharaStatusTypeEnum type, int64_t points) const
+{
+    Show({.Text = GetDisplayName(type) + (points < 0 ? "" : "+") + std::to_string(points),
+        .Type = FlyTextData::TextType::Text});
 }
 
 void EntityStatus::ExecAttackData(AttackData& attack)
@@ -71,8 +74,7 @@ void EntityStatus::Reset()
 void EntityStatus::ExecSpawnAbility()
 {
     InvokeAbility(*this, MstAbilityTriggerEnum::Spawn);
-    const auto* world = BattleWorld::Current();
-    if (!world || !world->Setting->IsWallDefenseBattle() || Group() != ActorGroup::Enemy)
+    if (!BattleWorld::CurrentSetting().IsWallDefenseBattle() || Group() != ActorGroup::Enemy)
         return;
     constexpr int64_t ForEver = -1;
     auto attack = BuildAttackDataElement(this,
@@ -112,13 +114,13 @@ void EntityStatus::CalculateHp()
         [&hp](MstCharaStatusTypeEnum type, int64_t rate, int64_t add, int64_t)
         {
             if (type == MaxHitPoint)
-                hp = hp + Share(hp, rate) + add;
+                hp = hp + CalcRate(hp, rate) + add;
         });
     for (const StatusEffectData& effect : GetStatusEffectDatas())
         if (effect.StatusType == MaxHitPoint)
             hp = hp * ((FixedValueInt64(100) + effect.RateValue) / 100);
     if (const auto* world = BattleWorld::Current(); world && world->IsSeasonChallengeBoss(this))
-        hp = Share(hp, world->Setting->BattleSeasonChallengeData->GetHpRate(world->GetPhaseNo()));
+        hp = CalcRate(hp, world->Setting->BattleSeasonChallengeData->GetHpRate(world->GetPhaseNo()));
     _values[MaxHitPoint] = std::max(Whole(hp), FixedValueInt64(1));
 }
 
@@ -141,7 +143,7 @@ void EntityStatus::CalculateEtc()
             [&](MstCharaStatusTypeEnum type, int64_t rate, int64_t add, int64_t accuracyDown)
             {
                 if (isMeant(type) && IsSum(type) == isOfSums)
-                    _values[type] = cut(type, _values[type] + Share(_values[type], rate)) + add;
+                    _values[type] = cut(type, _values[type] + CalcRate(_values[type], rate)) + add;
                 if (!isOfSums)
                     _values[Accuracy] = _values[Accuracy] - accuracyDown;
             });
@@ -160,8 +162,8 @@ void EntityStatus::CalculateEtc()
     if (const auto* world = BattleWorld::Current(); world && world->IsSeasonChallengeBoss(this))
     {
         const auto& challenge = *world->Setting->BattleSeasonChallengeData;
-        _values[Attack] = Whole(Share(_values[Attack], challenge.GetAtkRate(world->GetPhaseNo())));
-        _values[Defense] = Whole(Share(_values[Defense], challenge.GetDefRate(world->GetPhaseNo())));
+        _values[Attack] = Whole(CalcRate(_values[Attack], challenge.GetAtkRate(world->GetPhaseNo())));
+        _values[Defense] = Whole(CalcRate(_values[Defense], challenge.GetDefRate(world->GetPhaseNo())));
     }
     for (const auto type : {Attack, Defense, Speed})
         _values[type] = std::max(_values[type], FixedValueInt64());
@@ -181,8 +183,7 @@ int64_t EntityStatus::CalcSpellLevel() const
 
 float EntityStatus::GetMovePoint() const
 {
-    const auto* world = BattleWorld::Current();
-    return world && world->Setting->InvalidMoveRange
+    return BattleWorld::CurrentSetting().InvalidMoveRange
         ? 100
         : _values[Move].ToSingle() * SystemFloat(MstBattleSystemTypeEnum::MoveRangeCoefA);
 }
@@ -198,7 +199,7 @@ float EntityStatus::GetMove() const
     if (!IsStatusAilment(MstStatusAilmentEnum::Slow))
         return move;
     const auto slow = GetRecord(Master().Get<MstStatusAilmentParamRecord>(), MstStatusAilmentEnum::Slow);
-    return Share(move, FieldOf(slow, &MstStatusAilmentParamRecord::RateValue)).ToSingle();
+    return CalcRate(move, FieldOf(slow, &MstStatusAilmentParamRecord::RateValue)).ToSingle();
 }
 
 // ---- hit points
@@ -386,11 +387,16 @@ bool EntityStatus::IsOverDriveReady() const
 
 float EntityStatus::BarrierRate() const { return float(_barrierPoint) / GetMaxHitPoint().ToSingle(); }
 
+void EntityStatus::AddBarrierShare(int64_t rate, int64_t add)
+{
+    AddBarrierPoint(int64_t(CalcRate(GetMaxHitPoint(), rate)) + add);
+}
+
 void EntityStatus::AddBarrierPoint(int64_t add)
 {
     if (add > 0)
         InvokeAbility(*this, MstAbilityTriggerEnum::Barrier);
-    const int64_t most = int64_t(Share(GetMaxHitPoint(), Get(BarrierMaxRate)));
+    const int64_t most = int64_t(CalcRate(GetMaxHitPoint(), Get(BarrierMaxRate)));
     _barrierPoint = std::max<int64_t>(std::min(_barrierPoint + add, most), 0);
 }
 

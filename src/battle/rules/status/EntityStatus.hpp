@@ -93,6 +93,7 @@ public:
     Event<> OnDoomed; // it is taken away at once
     Event<const FlyTextData&> OnText; // to be read over its head
     void Show(const FlyTextData& text) const { OnText(text); }
+    void ShowPoints(MstCharaStatusTypeEnum type, int64_t points) const; // gained, or lost below 0
 
     // ---- parameters: by themselves, and as they are now
 
@@ -199,6 +200,7 @@ public:
     int64_t GetBarrierPoint() const override { return _barrierPoint; }
     float BarrierRate() const; // of the most hit points
     void AddBarrierPoint(int64_t add);
+    void AddBarrierShare(int64_t rate, int64_t add); // per ten thousand of the most hit points, and points on top
     void ResetBarrierPoint() { _barrierPoint = 0; }
     int64_t GetExtraPoint(MstBattleExtraPointTypeEnum) const override { return 0; }
     virtual void SetExtraPoint(MstBattleExtraPointTypeEnum, int64_t) {}

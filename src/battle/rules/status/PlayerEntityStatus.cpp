@@ -20,32 +20,22 @@
 namespace App
 {
 
-namespace
-{
-
-const BattleBasicData& Setting()
-{
-    static const BattleBasicData Plain;
-    return BattleWorld::Current() ? *BattleWorld::Current()->Setting.operator->() : Plain;
-}
-
-} // namespace
-
 PlayerEntityStatus::PlayerEntityStatus(MstPartyUnitPositionEnum unitPosition, Ref<ClientPartyUnitData> unit)
     : _unitPosition(unitPosition),
       _unit(std::move(unit)),
       _style(Master().Get<MstPlayerStyleRecord>().Get(_unit->Style->StyleId)),
-      _parameter(
-          *_unit.operator->(), Setting().MightSetting ? &*Setting().MightSetting : nullptr, Setting().AdditionalValue)
+      _parameter(*_unit.operator->(),
+          BattleWorld::CurrentSetting().MightSetting ? &*BattleWorld::CurrentSetting().MightSetting : nullptr,
+          BattleWorld::CurrentSetting().AdditionalValue)
 {
-    _unit->Status->Hp += Setting().AdditionalValue.MaxHp; // what a mode adds is no wound
+    _unit->Status->Hp += BattleWorld::CurrentSetting().AdditionalValue.MaxHp; // what a mode adds is no wound
     for (const AbilityElementData& element : _parameter.GetAbilityElementDatas())
         EntityStatus::AddAbilityElementData(MakeRef<AbilityElementData>(element));
 }
 
 void PlayerEntityStatus::WhenReset()
 {
-    for (const auto& ability : Setting().SystemAbilityDatas)
+    for (const auto& ability : BattleWorld::CurrentSetting().SystemAbilityDatas)
         if (IsMeant(ability))
             for (const AbilityElementData& element : ability.AbilityElementDatas)
                 AddAbilityElementData(MakeRef<AbilityElementData>(element));
@@ -67,7 +57,7 @@ std::string PlayerEntityStatus::GetName() const
     if (!IsHero(chara))
         return FieldOf(chara, &MstCharaRecord::DisplayName);
     return _unit->UserId != 0 && !_unit->IsOwner() ? Message::Get(MstMessageTypeEnum::OtherHeroName)
-                                                   : Setting().PlayerName;
+                                                   : BattleWorld::CurrentSetting().PlayerName;
 }
 
 MstAttributionEnum PlayerEntityStatus::GetAttribution() const
@@ -171,7 +161,7 @@ void PlayerEntityStatus::SetOverDrivePoint(int32_t point)
 
 int32_t PlayerEntityStatus::AddOverDrivePoint(int32_t add)
 {
-    if (Setting().InvalidOverDrive || (add > 0 && IsOverDriveMax()))
+    if (BattleWorld::CurrentSetting().InvalidOverDrive || (add > 0 && IsOverDriveMax()))
         return 0;
     const FixedValueInt64 gain =
         add > 0 ? FixedValueInt64(add) * (100 + GetOverDrivePower()) / 100 : FixedValueInt64(add);
@@ -266,7 +256,7 @@ std::vector<AbilityDescriptionData> PlayerEntityStatus::GetAllAbilityDescription
             GetAbilityElementList(ability, Master(), GetStyleId(), _unit->AbilityPanels, 0));
     for (const auto& [type, element] : GetEquipmentAbilityElements(_parameter.GetStatusParam().Unit()))
         add(element.ShortText(), Message::Get(type), {element});
-    for (const auto& ability : Setting().SystemAbilityDatas)
+    for (const auto& ability : BattleWorld::CurrentSetting().SystemAbilityDatas)
         if (IsMeant(ability))
             add(ability.DisplayName, "", ability.AbilityElementDatas);
     for (auto& added : GetAdditionalAbilityDescriptionData())
