@@ -136,6 +136,14 @@ TEST_F(StatusTest, NoAbilitySetsItselfOff)
     EXPECT_EQ(_crab->Hp(), 108);
     _crab->AddBarrierPoint(1);
     EXPECT_EQ(_crab->GetBarrierPoint(), 8);
+
+    const Callback<void(const FlyTextData&)> fail{Always, [](const FlyTextData&) { throw std::runtime_error("torn"); }};
+    _crab->OnText.Add(fail);
+    EXPECT_THROW(_crab->AddDamage(-1), std::runtime_error);
+    _crab->OnText.Remove(fail);
+    _crab->SetCurrentHp(100);
+    _crab->AddDamage(-1);
+    EXPECT_EQ(_crab->Hp(), 108); // what has failed once isn't at work for ever
 }
 
 TEST_F(StatusTest, ADebuffTakesWhatABuffGives)

@@ -70,6 +70,11 @@ EntityStatus::Abilities InvokeAll(
     EntityStatus& owner, MstAbilityTriggerEnum trigger, const EntityStatus* other, F&& invoke)
 {
     static std::set<const AbilityElementData*> atWork; // they may set off others, but never themselves
+    struct Rest
+    {
+        const AbilityElementData* Element;
+        ~Rest() { atWork.erase(Element); } // also after an error
+    };
     EntityStatus::Abilities worked;
     for (const auto& element : owner.GetAbilityElements())
     {
@@ -78,9 +83,8 @@ EntityStatus::Abilities InvokeAll(
             || !IsValid(*element.get(), &owner, other, true))
             continue;
         atWork.insert(element.get());
-        const bool hasWorked = invoke(element);
-        atWork.erase(element.get());
-        if (!hasWorked)
+        const Rest rest{element.get()};
+        if (!invoke(element))
             continue;
         if (std::ranges::none_of(
                 worked, [&](const auto& earlier) { return earlier->AbilityElementId == element->AbilityElementId; }))
