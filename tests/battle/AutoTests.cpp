@@ -54,8 +54,6 @@ private:
     }
 };
 
-constexpr int64_t FerryThatLeftAnyway = 10000516; // a great foe
-
 } // namespace
 
 // Full lungs are worth a Second Wind where the player allows it; the first skill does for everything else.

@@ -225,6 +225,14 @@ TEST_F(ControlTest, TheDeviceKeepsHowSomebodyFights)
     EXPECT_FALSE(AppPrefs::GetUseCorrectedMove("Escape", false));
 }
 
+TEST_F(ControlTest, AutoThatRestsForABossIsOnAgainAfterAnAppThatEnds)
+{
+    AppPrefs::SetBattleAuto(true);
+    EXPECT_FALSE(WaitForTurn(Setting(5, FerryThatLeftAnyway, 3))->IsAutoBattle());
+    Scene::Clear();
+    EXPECT_TRUE(AppPrefs::GetBattleAuto());
+}
+
 TEST_F(ControlTest, TheMenuHoldsTheFightWhateverElseWantsTime)
 {
     auto* system = WaitForTurn();

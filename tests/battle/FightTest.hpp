@@ -113,6 +113,7 @@ protected:
     }
 
     static constexpr int64_t TicketHall = 1000041, LampThatBurnedAlone = 10000517;
+    static constexpr int64_t FerryThatLeftAnyway = 10000516; // a great foe
 };
 
 } // namespace App

@@ -40,6 +40,7 @@ struct BattleSettings
     BattleSpeed SpeedAuto{}, SpeedManual{};
     bool IsAuto = false;
     bool IsBossAuto = false; // also against a boss
+    bool IsAutoAfter = false; // it was on before a boss came, and is again after the fight
     BattleTarget Target{};
     AutoOverDriveEnum AutoOverDrive{};
     SkipOverDriveEnum SkipOverDrive{};

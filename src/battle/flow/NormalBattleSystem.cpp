@@ -136,7 +136,7 @@ Routine NormalBattleSystem::UpdateInit()
     if (IsAutoBattle() && world->IsExistBoss())
     {
         SetAutoBattleEnable(Settings.IsBossAuto);
-        _restoreAuto = true;
+        Settings.IsAutoAfter = true;
     }
     SetTutorial(world->Setting->Tutorial);
     _stateMachine.Next(State::InitEnemy);
@@ -596,7 +596,7 @@ Routine NormalBattleSystem::Continue(ContinueOffer::ResultData answer)
 
 Routine NormalBattleSystem::UpdateFinalize()
 {
-    if (_restoreAuto)
+    if (Settings.IsAutoAfter)
         SetAutoBattleEnable(true);
     TimeScale.Reset(); // auto has a speed of its own
     _navMeshBuilder.Remove();

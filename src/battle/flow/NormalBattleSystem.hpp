@@ -171,7 +171,7 @@ private:
     bool _isOrderShown = false;
     BackKeyUtil _backKey;
     Handle<BattleStart> _battleStart; // until the first turn
-    bool _playBattle = false, _systemPause = false, _restoreAuto = false, _giveUp = false;
+    bool _playBattle = false, _systemPause = false, _giveUp = false;
     std::optional<bool> _isUserInput;
     int32_t _enesetIndex = 0;
     std::vector<EnemySetData> _additionalEnemySetDatas;

@@ -50,7 +50,7 @@ BattleSettings Load(BattleConfig::Mode mode)
 void Save(const BattleSettings& settings, BattleConfig::Mode mode)
 {
     const std::string name(NameOf(mode));
-    AppPrefs::SetBattleAuto(settings.IsAuto);
+    AppPrefs::SetBattleAuto(settings.IsAuto || settings.IsAutoAfter);
     AppPrefs::SetBattleTarget(name, int32_t(settings.Target));
     AppPrefs::SetBattleBossAuto(name, settings.IsBossAuto);
     AppPrefs::SetAutoOverDrive(name, int32_t(settings.AutoOverDrive));
