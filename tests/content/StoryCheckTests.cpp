@@ -62,6 +62,25 @@ TEST_F(StoryTest, LeavesNobodyBehindInAnotherPlace)
     }
 }
 
+TEST_F(StoryTest, APlaceIsShownFromWhereEveryoneIsSeen)
+{
+    const auto story = Json::Parse(
+        R"([{"place": "Slip, day"}, {"camera": "steps"}, {"place": "Slip, night"}, ["Gorm", "Soup.", "汁だ。"]])",
+        "story.json");
+    const auto scene = StoryPacker(1000001, _names, "en").Pack(story);
+    std::vector<int64_t> views;
+    bool isDark = false;
+    for (const auto& command : scene->CommandDatas)
+        if (command->OverlayEffect)
+            isDark = command->OverlayEffect->Control == DramaCommandOverlayEffect::ControlType::FadeOut;
+        else if (command->Camera && command->Camera->Control == DramaCommandCamera::ControlType::ChangeCamera)
+        {
+            views.push_back(command->Camera->CameraId);
+            EXPECT_EQ(isDark, views.size() == 2) << "the second one isn't seen to move";
+        }
+    EXPECT_EQ(views, (std::vector{_names.Find("camera", "steps"), _names.Find("camera", "wide")}));
+}
+
 TEST_F(StoryTest, APlaceIsHeardUntilTheStoryEnds)
 {
     const auto scene =

@@ -190,7 +190,7 @@ private:
 
     std::vector<Guest> _guests; // in the order in which they came
     const Seat* _lookedAt = nullptr;
-    bool _hasPlace = false, _isCovered = false, _isInRoom = false;
+    bool _hasPlace = false, _isCovered = false, _isInRoom = false, _hasLedCamera = false;
     int64_t _propId = 0;
     DramaCommandCutIn::PositionType _cutInSide{}; // of the last panel, which is the one that changes or goes
     int _labels = 0; // in use

@@ -60,6 +60,11 @@ void StoryPacker::PlayPlace(const Json& node, const Json& value)
     Add(value.Text() == "again" ? DramaCommandBackground{.RoomControl = DramaCommandBackground::RoomControlType::Out}
                                 : DramaCommandBackground{.BgId = _names.Find("place", value.Text())},
         TimingOf(node));
+    if (_hasLedCamera) // it may still look away from everyone
+        Add(DramaCommandCamera{.Control = DramaCommandCamera::ControlType::ChangeCamera,
+            .Type = DramaCommandCamera::CameraType::FixedCamera,
+            .CameraId = _names.Find("camera", "wide"),
+            .IsAsync = true});
     if (const int64_t heard = _names.Find("ambience", _names.HeardAt(value.Text())))
         Add(AmbienceOf(heard));
     Add(Overlay(Control::FadeIn, "ink", DarkSeconds));
@@ -155,6 +160,7 @@ void StoryPacker::PlayCamera(const Json& node, const Json& value)
     if (camera.DoF != Blur::Off)
         camera.Focus = Shared::DramaDepthOfField::FocusType::Position;
     _lookedAt = nullptr;
+    _hasLedCamera = true;
     Add(camera, TimingOf(node));
 }
 
