@@ -192,7 +192,7 @@ Routine CharacterActor::PlayIdleMotion()
     else if (Status->IsStatusAilment(MstStatusAilmentEnum::Freeze))
         _model.Play(UnableActGround, Quickly);
     else
-        _model.Play(Idle, FadeSeconds);
+        _model.PlayIdle(FadeSeconds);
 }
 
 // Enemies go on watching whom they will attack.

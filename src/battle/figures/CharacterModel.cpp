@@ -2,6 +2,8 @@
 
 #include "records/master/skill.hpp"
 
+#include <random>
+
 namespace App
 {
 
@@ -91,6 +93,17 @@ void CharacterModel::Play(std::string_view motion, float fadeSeconds)
 {
     if (Find(motion))
         _player->CrossFade(motion, fadeSeconds);
+}
+
+void CharacterModel::PlayIdle(float fadeSeconds)
+{
+    static std::minstd_rand Breath; // for looks alone: no lottery knows of it
+    const std::string idle = GetAnimStateName(MstMotionMainTypeEnum::Idle);
+    const auto* state = Find(idle);
+    if (!state || state->IsPlaying)
+        return;
+    Restart(idle, fadeSeconds);
+    _player->SetNormalizedTime(idle, std::uniform_real_distribution(0.0f, 1.0f)(Breath));
 }
 
 void CharacterModel::Restart(std::string_view motion, float fadeSeconds)

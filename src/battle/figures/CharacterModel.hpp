@@ -36,6 +36,7 @@ public:
     bool IsPlaying(std::string_view motion) const { return _player && !_player->IsFinished(motion); } // not at its end
     void Play(std::string_view motion, float fadeSeconds); // one that plays already goes on
     void Play(MstMotionMainTypeEnum type, float fadeSeconds) { Play(GetAnimStateName(type), fadeSeconds); }
+    void PlayIdle(float fadeSeconds); // from any moment on, so that nobody breathes in step
     void Restart(std::string_view motion, float fadeSeconds);
     void SetSpeed(std::string_view motion, float speed);
     Routine PlayToEnd(MstMotionMainTypeEnum type, float fadeSeconds);
