@@ -10,6 +10,7 @@
 #include "core/SequenceManager.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/util/StringDefine.hpp"
+#include "core/util/StringExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/ErrorHandler.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -205,7 +206,7 @@ void TitleSequence::ShowAccount()
     std::snprintf(server, sizeof(server), "%04x", StringDefine::GetCheckSum(NetworkManager::ServerUri()));
     UIUtil::SetText(_appVersion, "Ver." + std::string(AppFacts::Version()) + " s(" + server + ")");
     const int64_t code = NetworkManager::FriendCode;
-    UIUtil::SetText(_friendCode, code ? "ID " + std::to_string(code) : "");
+    UIUtil::SetText(_friendCode, code ? "ID " + StringExtensions::WithComma(code) : "");
 }
 
 Routine TitleSequence::UpdatePrepare()
