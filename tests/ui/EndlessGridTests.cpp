@@ -140,6 +140,20 @@ TEST_F(EndlessGridTest, ComesToRestAtALine)
     }
 }
 
+TEST_F(EndlessGridTest, FillsAWindowThatGrows)
+{
+    auto* grid = Make(R"(, "maxItemCount": 100)");
+    EXPECT_EQ(Shown(), Range(0, 18));
+    grid->GetRect()->SetHeight(1000);
+    EXPECT_EQ(Shown(), Range(0, 33));
+    grid->GetRect()->SetWidth(560);
+    EXPECT_EQ(Shown(), Range(0, 33)) << "as many in a line as its file says";
+    grid->FitLine();
+    EXPECT_EQ(grid->GetLineElementNum(), 5);
+    grid->GetRect()->SetWidth(780);
+    EXPECT_EQ(Shown(), Range(0, 77)) << "seven, from now on";
+}
+
 TEST_F(EndlessGridTest, LaysOutNothingWithoutASize)
 {
     auto* grid = Make(R"(, "maxItemCount": 60)", "[-100, -100]");

@@ -87,15 +87,6 @@ void ItemListBox::WhenCreated()
         ShowItems();
 }
 
-// As many columns as there is room for, also when the screen becomes another one.
-void ItemListBox::EachFrame()
-{
-    SortFilter::EachFrame();
-    const float width = _endlessGrid->GetRect()->GetRect().Width;
-    if (width != std::exchange(_width, width))
-        _endlessGrid->FitLine();
-}
-
 // ---- building
 
 void ItemListBox::Initialize(const Handle<SceneObject>& parent, Setting setting)

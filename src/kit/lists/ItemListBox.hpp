@@ -158,7 +158,6 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void EachFrame() override;
 
     void Filter(const FilterParam* filter) override;
     void Sort(const App::SortParam& sort) override;
@@ -194,7 +193,6 @@ private:
     std::map<int64_t, int64_t> _equipNums, _selectNums; // by the stone's id: how many are set on weapons, are chosen
     std::map<int64_t, Text> _dispTexts; // by the thing's id
     bool _isNewList = false, _holdPosition = false;
-    float _width = 0; // for which the columns were counted
 };
 
 } // namespace App

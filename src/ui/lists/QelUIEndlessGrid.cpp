@@ -98,6 +98,7 @@ void QelUIEndlessGrid::SetCachedItemCount(int count)
 
 void QelUIEndlessGrid::FitLine()
 {
+    _fitsLine = true;
     const Rect view = GetRect()->GetRect();
     const float room = Vertical ? view.Width - _padding.X + _spacing.X : view.Height + _padding.Y + _spacing.Y;
     const float length = Vertical ? ItemSizeWithSpace().X : ItemSizeWithSpace().Y;
@@ -233,8 +234,20 @@ void QelUIEndlessGrid::Clear()
     ResetPosition();
 }
 
+// The player may have made the window larger.
+void QelUIEndlessGrid::FollowView()
+{
+    if (_fitsLine)
+        FitLine();
+    const int before = _cachedItemCount;
+    CalcCacheSize();
+    if (_cachedItemCount != before)
+        ForceUpdateItems();
+}
+
 void QelUIEndlessGrid::EachFrame()
 {
+    FollowView();
     Centering();
     if ((!_loop && _cachedItemCount >= _maxItemCount) || _cachedItemCount < 1 || _maxItemCount < 1
         || GetLineElementNum() < 1)

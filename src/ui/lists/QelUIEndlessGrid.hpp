@@ -42,7 +42,7 @@ public:
     float GetFocusAnchoredPosition(int index) const;
     Vector2 GetFocusItemPosition(int index) const; // in the view
     int GetCurrentItemNo() const; // the first one of the first line in the view
-    void FitLine(); // as many in a line as there is room for
+    void FitLine(); // as many in a line as there is room for, from now on
     int GetLineElementNum() const { return Vertical ? _maxElementX : _maxElementY; }
 
     Vector2 ItemSize() const;
@@ -68,6 +68,7 @@ private:
     void SetItemAnchors(RectTransform& rect) const;
     void CalcScrollSize();
     void CalcCacheSize();
+    void FollowView();
     void BuildCache();
 
     Ref<const Template> _itemPrototype;
@@ -75,7 +76,7 @@ private:
     Vector2 _padding, _spacing, _paddingEnd;
     ChildAlignment _childAlignment = ChildAlignment::UpperLeft;
     int _maxItemCount = 0;
-    bool _loop = false;
+    bool _loop = false, _fitsLine = false;
     OnItemPositionChanged _onUpdateItem;
 
     mutable std::optional<Vector2> _itemArea; // once it is measured
