@@ -118,6 +118,7 @@ void GachaExchangeListItem::Initialize(
     UIUtil::RemoveAllListeners(_exchangeButton);
     UIUtil::AddListener(_exchangeButton, {this, &GachaExchangeListItem::OnTapExchange});
     UIUtil::SetButtonInteractable(_exchangeButton, totalCount >= useCount);
+    UIUtil::SetDisplay(_image, false); // until the picture is there
     if (prize.Style)
     {
         _weaponTypeIcon->Initialize(prize.Style->WeaponCategoryId);

@@ -70,6 +70,7 @@ void MemberStatusView::Initialize(const Setting& setting)
 {
     _setting = setting;
     UIUtil::SetDisplay(_charaImage, false); // until it shows them
+    _strip.Cancel(); // they may have changed their clothes
     SpriteManager::SetStyleStrip(_charaImage, setting.Unit->Style->StyleId, _strip);
     ShowNames();
     ShowSigns(_attributionIcon, _weaponTypeIcon, *_setting.Unit,

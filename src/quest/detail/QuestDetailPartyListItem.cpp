@@ -46,7 +46,8 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
     _setting = std::move(setting);
     const ClientPartyUnitData* unit = _setting.UnitData;
     const bool isThere = unit && unit->Style && unit->Chara;
-    UIUtil::SetDisplay(_styleImage, isThere);
+    UIUtil::SetDisplay(_styleImage, false); // until it shows them
+    _loadInfo.Cancel(); // they may have changed their clothes
     UIUtil::SetDisplay(_nobody, !isThere);
     for (const auto& part :
         {_attributionIcon->GetSceneObject(), _weaponTypeIcon->GetSceneObject(), _levelText->GetSceneObject()})
