@@ -5,6 +5,7 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Image.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/OtherWindow.hpp"
 #include "tests/Parse.hpp"
 #include "ui/effects/QelUIGlow.hpp"
 #include "ui/effects/QelUIMultiImage.hpp"
@@ -57,6 +58,37 @@ Routine WarmUp(Handle<ShaderWarmUpSetting> setting, Callback<void(bool)> isDone)
 }
 
 } // namespace
+
+TEST_F(LooksTest, APictureKeepsItsShapeWithWhatIsAroundIt)
+{
+    const OtherWindow window(64, 64);
+    Painter painter;
+    auto* image = (new SceneObject("Image", _canvas))->Add<Image>();
+    const Picture::Sides none, around{20, 20, 10, 0};
+    const auto paint = [&](Picture::Sides margins)
+    {
+        std::vector<PaintQuad> quads;
+        image->SetPicture(MakeRef<const Picture>(
+            Picture{{Texture::White(), {0, 0, 200, 90}}, {200, 90}, margins, around})); // 160 × 80 of it counts
+        painter.KeepIn(&quads);
+        image->Paint(painter, {.Area = {0, 0, 80, 40}});
+        painter.KeepIn(nullptr);
+        Rect area; // that all of them fill
+        for (const PaintQuad& quad : quads)
+        {
+            area.X = std::min(area.X, quad.Corners[0].Place.X);
+            area.Y = std::min(area.Y, quad.Corners[0].Place.Y);
+        }
+        for (const PaintQuad& quad : quads)
+        {
+            area.Width = std::max(area.Width, quad.Corners[2].Place.X - area.X);
+            area.Height = std::max(area.Height, quad.Corners[2].Place.Y - area.Y);
+        }
+        return area;
+    };
+    ExpectNear(paint(none).Size(), {100, 45}, "half as large as it was drawn");
+    ExpectNear(paint({30, 30, 30, 30}).Size(), {120, 50}, "a frame's shadow is always as wide");
+}
 
 TEST_F(LooksTest, AGradientInABandHasSharpEdges)
 {

@@ -14,11 +14,19 @@ HOVRA_COMPONENT(Image)
 namespace
 {
 
-Rect Outer(const Rect& area, const Picture& picture) // with shadow and halo
+Rect Outer(const Rect& area, const Picture& picture, Vector2 scale = {1, 1}) // with shadow and halo
 {
     const Picture::Sides& around = picture.Around;
-    return {area.X - around.Left, area.Y - around.Bottom, area.Width + around.Left + around.Right,
-        area.Height + around.Top + around.Bottom};
+    return {area.X - around.Left * scale.X, area.Y - around.Bottom * scale.Y,
+        area.Width + (around.Left + around.Right) * scale.X, area.Height + (around.Top + around.Bottom) * scale.Y};
+}
+
+// What a picture is stretched by to fill the area. Its shadow is, too, else it would lose its shape.
+Vector2 Stretch(const Rect& area, const Picture& picture)
+{
+    const Picture::Sides& around = picture.Around;
+    const Vector2 own = picture.Size - Vector2{around.Left + around.Right, around.Top + around.Bottom};
+    return own.X > 0 && own.Y > 0 ? Vector2{area.Width / own.X, area.Height / own.Y} : Vector2{1, 1};
 }
 
 } // namespace
@@ -85,8 +93,10 @@ void Image::Paint(Painter& painter, const CanvasState& state)
     if (shown.HasMargins() && Fill == FillWay::Whole)
         return PaintSlices(painter, state, shown, tint);
 
-    Rect area = Outer(state.Area, shown), pixels = shown.Pixels.Pixels;
-    if ((KeepsAspect || Covers) && shown.Size.X > 0 && shown.Size.Y > 0)
+    const bool keepsShape = KeepsAspect || Covers;
+    Rect area = Outer(state.Area, shown, keepsShape || shown.HasMargins() ? Vector2{1, 1} : Stretch(state.Area, shown));
+    Rect pixels = shown.Pixels.Pixels;
+    if (keepsShape && shown.Size.X > 0 && shown.Size.Y > 0)
     {
         const float scale = Covers ? std::max({1.0f, state.Area.Width / shown.Size.X, state.Area.Height / shown.Size.Y})
                                    : std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
