@@ -59,35 +59,39 @@ Routine WarmUp(Handle<ShaderWarmUpSetting> setting, Callback<void(bool)> isDone)
 
 } // namespace
 
-TEST_F(LooksTest, APictureKeepsItsShapeWithWhatIsAroundIt)
+TEST_F(LooksTest, PicturesKeepTheirShapeWithWhatIsAroundThem)
 {
     const OtherWindow window(64, 64);
     Painter painter;
     auto* image = (new SceneObject("Image", _canvas))->Add<Image>();
-    const Picture::Sides none, around{20, 20, 10, 0};
-    const auto paint = [&](Picture::Sides margins)
+    using Sides = Picture::Sides;
+    // What a picture of 160 × 80 fills when it is shown in that area.
+    const auto paint = [&](Sides around, Rect area, Sides margins = {})
     {
+        const Vector2 size{160 + around.Left + around.Right, 80 + around.Top + around.Bottom};
         std::vector<PaintQuad> quads;
-        image->SetPicture(MakeRef<const Picture>(
-            Picture{{Texture::White(), {0, 0, 200, 90}}, {200, 90}, margins, around})); // 160 × 80 of it counts
+        image->SetPicture(
+            MakeRef<const Picture>(Picture{{Texture::White(), {0, 0, size.X, size.Y}}, size, margins, around}));
         painter.KeepIn(&quads);
-        image->Paint(painter, {.Area = {0, 0, 80, 40}});
+        image->Paint(painter, {.Area = area});
         painter.KeepIn(nullptr);
-        Rect area; // that all of them fill
+        Vector2 low = quads[0].Corners[0].Place, high = low;
         for (const PaintQuad& quad : quads)
-        {
-            area.X = std::min(area.X, quad.Corners[0].Place.X);
-            area.Y = std::min(area.Y, quad.Corners[0].Place.Y);
-        }
-        for (const PaintQuad& quad : quads)
-        {
-            area.Width = std::max(area.Width, quad.Corners[2].Place.X - area.X);
-            area.Height = std::max(area.Height, quad.Corners[2].Place.Y - area.Y);
-        }
-        return area;
+            for (const auto& corner : quad.Corners)
+            {
+                low = {std::min(low.X, corner.Place.X), std::min(low.Y, corner.Place.Y)};
+                high = {std::max(high.X, corner.Place.X), std::max(high.Y, corner.Place.Y)};
+            }
+        return std::array{low.X, low.Y, high.X, high.Y};
     };
-    ExpectNear(paint(none).Size(), {100, 45}, "half as large as it was drawn");
-    ExpectNear(paint({30, 30, 30, 30}).Size(), {120, 50}, "a frame's shadow is always as wide");
+    using Edges = std::array<float, 4>;
+    EXPECT_EQ(paint({20, 20, 10, 0}, {0, 0, 80, 40}), (Edges{-10, 0, 90, 45}));
+    EXPECT_EQ(paint({20, 20, 10, 0}, {0, 0, 80, 40}, {30, 30, 30, 30}), (Edges{-20, 0, 100, 50}))
+        << "a frame's shadow is always as wide";
+    image->Covers = true;
+    EXPECT_EQ(paint({20, 20, 20, 20}, {0, 0, 160, 240}), (Edges{-120, 0, 280, 240}));
+    EXPECT_EQ(paint({20, 20, -30, 20}, {0, 0, 160, 240}), (Edges{-120, 0, 280, 140}))
+        << "a layer without a sky grows like the others";
 }
 
 TEST_F(LooksTest, AGradientInABandHasSharpEdges)

@@ -21,12 +21,29 @@ Rect Outer(const Rect& area, const Picture& picture, Vector2 scale = {1, 1}) // 
         area.Width + (around.Left + around.Right) * scale.X, area.Height + (around.Top + around.Bottom) * scale.Y};
 }
 
+Vector2 OwnSize(const Picture& picture)
+{
+    const Picture::Sides& around = picture.Around;
+    return picture.Size - Vector2{around.Left + around.Right, around.Top + around.Bottom};
+}
+
 // What a picture is stretched by to fill the area. Its shadow is, too, else it would lose its shape.
 Vector2 Stretch(const Rect& area, const Picture& picture)
 {
-    const Picture::Sides& around = picture.Around;
-    const Vector2 own = picture.Size - Vector2{around.Left + around.Right, around.Top + around.Bottom};
+    const Vector2 own = OwnSize(picture);
     return own.X > 0 && own.Y > 0 ? Vector2{area.Width / own.X, area.Height / own.Y} : Vector2{1, 1};
+}
+
+// Grown until the place that it shows fills the area. A layer of it may be empty towards one side, and grows like the
+// others: the opposite side tells how far the place reaches.
+Rect Cover(const Rect& area, const Picture& picture)
+{
+    const Picture::Sides& around = picture.Around;
+    const Vector2 own = OwnSize(picture);
+    const Vector2 whole = own + Vector2{std::max(around.Left, around.Right), std::max(around.Top, around.Bottom)} * 2;
+    const float scale = std::max({1.0f, area.Width / whole.X, area.Height / whole.Y});
+    const Vector2 size = own * scale, centre = area.Centre();
+    return Outer({centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y}, picture, {scale, scale});
 }
 
 } // namespace
@@ -93,13 +110,14 @@ void Image::Paint(Painter& painter, const CanvasState& state)
     if (shown.HasMargins() && Fill == FillWay::Whole)
         return PaintSlices(painter, state, shown, tint);
 
-    const bool keepsShape = KeepsAspect || Covers;
-    Rect area = Outer(state.Area, shown, keepsShape || shown.HasMargins() ? Vector2{1, 1} : Stretch(state.Area, shown));
+    Rect area =
+        Outer(state.Area, shown, KeepsAspect || shown.HasMargins() ? Vector2{1, 1} : Stretch(state.Area, shown));
     Rect pixels = shown.Pixels.Pixels;
-    if (keepsShape && shown.Size.X > 0 && shown.Size.Y > 0)
+    if (Covers && shown.Size.X > 0 && shown.Size.Y > 0)
+        area = Cover(state.Area, shown);
+    else if (KeepsAspect && shown.Size.X > 0 && shown.Size.Y > 0)
     {
-        const float scale = Covers ? std::max({1.0f, state.Area.Width / shown.Size.X, state.Area.Height / shown.Size.Y})
-                                   : std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
+        const float scale = std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
         const Vector2 size = shown.Size * scale, centre = area.Centre();
         area = {centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y};
     }
