@@ -44,7 +44,7 @@ void RankingScoreItem::Setup(const Setting& setting)
     switch (setting.EventType)
     {
     case MstEventTypeEnum::Rescue: return Show(_rescue, Message::Get(RankingScoreRescue, {setting.Score}));
-    case MstEventTypeEnum::Escape: return Show(_escape, GetEscapeTime(setting.Score));
+    case MstEventTypeEnum::Escape: return Show(_escape, setting.Score > 0 ? GetEscapeTime(setting.Score) : "-");
     case MstEventTypeEnum::WallDefense:
     {
         const bool isMvp = setting.EventId >= 1 && setting.EventId <= LastEventOfMvps;
