@@ -1,5 +1,6 @@
 #include "core/time/TimeUtil.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
+#include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "events/EventCmnFooter.hpp"
 #include "kit/events/EscapeFeatherBonus.hpp"
@@ -11,6 +12,7 @@
 #include "kit/players/TitleList.hpp"
 #include "records/master/item.hpp"
 #include "records/master/rescue.hpp"
+#include "records/master/season_challenge.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/rescue.hpp"
 #include "tests/events/EventKitTest.hpp"
@@ -125,6 +127,30 @@ TEST_F(EventKitTest, ACrewOnItsWayStaysAsItIs)
     };
     EXPECT_EQ(look(false), "One crew all the way down|Along hurt hurt");
     EXPECT_EQ(look(true), "One crew all the way down|Along fallen fallen");
+}
+
+TEST_F(EventKitTest, AMembersCardTellsWhoIsStrongerToday)
+{
+    constexpr int64_t Gorm = 11011, GormsCoat = 1101100, TarrysCoat = 1101000, Harbour = 40004, TwinWhistle = 70003;
+    const auto member = MakeRef<ClientPartyUnitData>(
+        ClientPartyUnitData{.Chara = MakeRef<CharaData>(CharaData{.CharaId = Gorm, .Lv = 5})});
+    const auto card = Make<QuestDetailPartyListItem>("quest/PartyMember");
+    const auto hasBonus = [&](int64_t style, int64_t spirit, int64_t accessory)
+    {
+        member->Style = MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = style});
+        member->BlessingSpirit = MakeRef<SpiritData>(SpiritData{.SpiritId = spirit});
+        member->Accessory = MakeRef<AccessoryData>(AccessoryData{.AccessoryId = accessory});
+        card->Initialize({.UnitData = member,
+            .QuestInfo = {.EventType = SeasonChallenge,
+                .SeasonChallengeBattleSetting = GetSeasonChallengeBattleSettingRecord(
+                    MasterdataAccessor::Instance().Get<MstSeasonChallengeBattleSettingRecord>(), 3001,
+                    MstDayOfWeekTypeEnum::MONDAY)}});
+        return FindObjectInChildren(card->GetSceneObject(), "EventBonus")->IsActive();
+    };
+    EXPECT_FALSE(hasBonus(GormsCoat, 0, 0));
+    EXPECT_TRUE(hasBonus(TarrysCoat, 0, 0));
+    EXPECT_TRUE(hasBonus(GormsCoat, Harbour, 0)) << "a Glim brings it, too";
+    EXPECT_TRUE(hasBonus(GormsCoat, 0, TwinWhistle)) << "and so does an accessory";
 }
 
 TEST_F(EventKitTest, FeathersBringWhatTheRunGives)

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
@@ -86,6 +87,17 @@ void QuestDetailPartyListItem::ShowLevel()
     UIUtil::SetColor(_levelText, unit.Chara->Lv < least ? _tooLow : _enough);
 }
 
+// In a season, gear can bring it, too.
+bool QuestDetailPartyListItem::HasBonus() const
+{
+    const ClientPartyUnitData& unit = *_setting.UnitData;
+    const PartyEditQuestInfo& quest = _setting.QuestInfo;
+    return quest.EventType == MstEventTypeEnum::SeasonChallenge
+        ? IsSeasonChallengeBonus(
+              quest.SeasonChallengeBattleSetting, Master(), unit.Style, unit.BlessingSpirit, unit.Accessory)
+        : std::ranges::count(quest.GetEventBonusStyleId(), unit.Style->StyleId) > 0;
+}
+
 void QuestDetailPartyListItem::ShowMarks()
 {
     const MasterdataAccessor& master = Master();
@@ -93,8 +105,7 @@ void QuestDetailPartyListItem::ShowMarks()
     const auto& quest = _setting.QuestInfo.QuestRecord;
     const auto layer = GetWorldLayerRecord(quest, master);
     UIUtil::SetDisplay(_keyCharaIcon, !_setting.IsGuest && layer && IsKeyCharacter(layer, master, unit.Chara->CharaId));
-    const auto bonusStyles = _setting.QuestInfo.GetEventBonusStyleId();
-    UIUtil::SetDisplay(_eventBonusIcon, std::ranges::find(bonusStyles, unit.Style->StyleId) != bonusStyles.end());
+    UIUtil::SetDisplay(_eventBonusIcon, HasBonus());
 
     UIUtil::SetDisplay(_nullCampMark, HasCampStory(unit.Chara, quest));
 

@@ -34,6 +34,7 @@ private:
     void WhenCreated() override;
     void ShowLevel();
     void ShowMarks();
+    bool HasBonus() const;
     void ShowWhatIsLeft();
 
     Handle<AppButton> _button;
