@@ -2,12 +2,15 @@
 #include "engine/ui/Image.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
+#include "tests/OtherWindow.hpp"
 #include "tests/Parse.hpp"
 #include "ui/input/DragControllerUI.hpp"
 #include "ui/input/InputCustom.hpp"
 #include "ui/input/Screen3DTouch.hpp"
 #include "ui/input/TouchEffectArea.hpp"
 #include "ui/input/VirtualPad.hpp"
+
+#include <SDL.h>
 
 using namespace App;
 
@@ -209,6 +212,17 @@ TEST_F(TouchTest, TheSticksCursorPointsWhereTheFingerPushes)
     EXPECT_FALSE(arrow->IsActive());
     pad->EndDrag();
     EXPECT_FALSE(marks->IsActive());
+}
+
+TEST_F(TouchTest, F11FillsTheScreen)
+{
+    const OtherWindow window(640, 320);
+    SDL_DisplayMode screen;
+    SDL_GetDesktopDisplayMode(0, &screen);
+    SDL_Event key{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_F11}}};
+    SDL_PushEvent(&key);
+    RunFrames();
+    EXPECT_EQ(Window::Size(), Vector2(float(screen.w), float(screen.h)));
 }
 
 TEST_F(TouchTest, ButtonsAndKeysAreSeenForAFrame)

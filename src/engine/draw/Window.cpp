@@ -94,10 +94,12 @@ void SetSize(Vector2 size)
 Rect SafeArea() { return Safe.value_or(Rect{0, 0, Size().X, Size().Y}); }
 void SetSafeArea(std::optional<Rect> area) { Safe = area; }
 
-void SetFullScreen(bool isFull)
+void ToggleFullScreen()
 {
-    if (Open_)
-        SDL_SetWindowFullscreen(Open_, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!Open_)
+        return;
+    const bool isFull = SDL_GetWindowFlags(Open_) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(Open_, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 bool IsMinimised() { return Open_ && SDL_GetWindowFlags(Open_) & SDL_WINDOW_MINIMIZED; }

@@ -27,7 +27,7 @@ void SetSize(Vector2 size); // as if the player had pulled at its edge
 // more.
 Rect SafeArea();
 void SetSafeArea(std::optional<Rect> area);
-void SetFullScreen(bool isFull);
+void ToggleFullScreen();
 bool IsMinimised();
 void SetTextPlace(Rect area); // what is written into: an input method shows its choices beside it
 void Present();

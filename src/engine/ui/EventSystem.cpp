@@ -251,8 +251,11 @@ void ReadDevice()
         case SDL_TEXTEDITING: Steps.push_back({Step::Kind::Composition, {}, event.edit.text}); break;
         case SDL_KEYDOWN:
             ReadKey(event.key.keysym);
-            if (!event.key.repeat)
-                PressKey(Key(event.key.keysym.sym));
+            if (event.key.repeat)
+                break;
+            if (event.key.keysym.sym == SDLK_F11)
+                Window::ToggleFullScreen();
+            PressKey(Key(event.key.keysym.sym));
             break;
         case SDL_KEYUP: ReleaseKey(Key(event.key.keysym.sym)); break;
         default: break;
