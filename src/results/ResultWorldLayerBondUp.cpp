@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/chara/CalcBond.hpp"
 #include "data/rules/common/FieldOf.hpp"
@@ -23,18 +24,6 @@ namespace App
 {
 
 HOVRA_COMPONENT(ResultWorldLayerBondUp)
-
-namespace
-{
-
-int64_t FirstStyleOf(int64_t charaId)
-{
-    const auto styles =
-        Master().Get<MstPlayerStyleRecord>().FindAll([charaId](const auto& style) { return style.CharaId == charaId; });
-    return styles.empty() ? 0 : styles.front()->Id;
-}
-
-} // namespace
 
 void ResultWorldLayerBondUp::Bind(SceneFields& fields)
 {
@@ -69,7 +58,9 @@ std::vector<ResultWorldLayerBondUp::BondUpStyleData> ResultWorldLayerBondUp::Get
         shown.push_back({style, std::erase(bondUpCharaIds, CharaOf(style)) > 0});
     std::ranges::sort(bondUpCharaIds);
     for (const int64_t chara : bondUpCharaIds)
-        shown.push_back({FirstStyleOf(chara), true});
+        shown.push_back(
+            {FieldOf(GetStyleRecordByCharaId(Master().Get<MstPlayerStyleRecord>(), chara), &MstPlayerStyleRecord::Id),
+                true});
     for (size_t i = shown.size(); i-- > 0 && shown.size() > rows;)
         if (!shown[i].BondUp)
             shown.erase(shown.begin() + ptrdiff_t(i));

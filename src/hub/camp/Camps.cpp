@@ -88,10 +88,7 @@ Reply<std::pair<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>>> C
     unlocked->BondUpCharaIds = CalcBond::GetCharaIds(up.Result);
     StoryProgress& stories = *Hub<StoryProgress>();
     stories.SetDramaResultKeyword(*dramaResult.get());
-    const auto held = GetDramaSceneData(&User(), scene->Id);
-    const auto read = MakeRef<DramaSceneData>(held ? *held.get() : DramaSceneData{.DramaSceneId = scene->Id});
-    read->CurStatus = DramaSceneData::Status::Read;
-    SetDramaSceneData(LiveUser(), read);
+    stories.SetDramaResultRead(*dramaResult.get());
     unlocked->UnlockDramaSceneIds = stories.SetDramaResultUnlockDrama(
         User().Camp->QuestId, User().Camp->WorldLayerId, dramaResult->GetDramaEventSets());
 

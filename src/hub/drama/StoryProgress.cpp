@@ -83,9 +83,15 @@ void StoryProgress::KeepDramaResult(const DramaResult& dramaResult)
 {
     SetDramaResultFlags(dramaResult);
     SetDramaResultKeyword(dramaResult);
+    SetDramaResultRead(dramaResult);
+}
+
+void StoryProgress::SetDramaResultRead(const DramaResult& dramaResult)
+{
     SetDramaSceneData(LiveUser(),
-        MakeRef<DramaSceneData>(
-            DramaSceneData{.DramaSceneId = dramaResult.DramaSceneId, .CurStatus = DramaSceneData::Status::Read}));
+        MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = dramaResult.DramaSceneId,
+            .CurStatus = DramaSceneData::Status::Read,
+            .ReadFlags = dramaResult.ChoiceReadData}));
 }
 
 void StoryProgress::SetDramaResultFlags(const DramaResult& dramaResult)

@@ -29,6 +29,7 @@ public:
     AnswerTo<ProtocolReadDramaRequest> SendReadDrama(Ref<DramaResult> dramaResult, bool setSceneFlag);
     Routine SendOpenDrama(int64_t dramaSceneId); // before its time; only a server for trying things out does that
     void SetDramaResultKeyword(const DramaResult& dramaResult);
+    void SetDramaResultRead(const DramaResult& dramaResult); // and which answers were chosen
     void KeepDramaResult(const DramaResult& dramaResult); // of a quest, whose report will tell the server
     // The scenes that open now, as unread; the report of the quest will tell the server.
     List<int64_t> SetDramaResultUnlockDrama(

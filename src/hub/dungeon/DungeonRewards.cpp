@@ -98,13 +98,10 @@ DungeonRewardInfo DungeonRewards::CalcDungeonHoldRewardInfo()
         loot.Add(GetTreasureData(run.LotteryData, symbolNo));
     for (const auto& [symbolNo, item] : run.PickedItemModels)
         loot.AddCounted(item);
-    using BattleType = DungeonExploringBattleData::BattleType;
-    for (const auto& battle : run.BattleInfo->Battles)
-        if (battle->CurrentType == BattleType::Symbol)
-            loot.Add(GetEnemyData(run.LotteryData, battle->SymbolNo));
-    for (const auto& battle : run.BattleInfo->Battles)
-        if (battle->CurrentType == BattleType::EventBattle)
-            loot.Add(GetEventEnemyData(run.LotteryData, battle->EventBattleId));
+    for (const int32_t symbolNo : GetSymbolNoList(run.BattleInfo))
+        loot.Add(GetEnemyData(run.LotteryData, symbolNo));
+    for (const int64_t battleId : GetEventBattleIds(run.BattleInfo))
+        loot.Add(GetEventEnemyData(run.LotteryData, battleId));
     return loot.Info;
 }
 
@@ -267,9 +264,7 @@ DungeonRewards::DungeonDramaResult DungeonRewards::SetDungeonDramaResult(
             drama.AddOdValue = param->ParamValue;
     }
 
-    SetDramaSceneData(LiveUser(),
-        MakeRef<DramaSceneData>(DramaSceneData{
-            .DramaSceneId = scene->Id, .CurStatus = DramaSceneData::Status::Read, .ReadFlags = result.ChoiceReadData}));
+    stories.SetDramaResultRead(result);
     AddReadDramaSceneData(run, result.GetReadDramaData());
     drama.UnlockDramaResult.UnlockDramaSceneIds =
         stories.SetDramaResultUnlockDrama(questId, worldLayerId, result.GetDramaEventSets());

@@ -120,12 +120,9 @@ Text Belongings::GetUserName() const { return Shared::GetUserName(&User()); }
 std::string Belongings::GetHeroNameInStory() const
 {
     const auto step = User().Profile ? User().Profile->PrologueStep : MstPrologueStepEnum::Invalid;
-    if (step >= MstPrologueStepEnum::Finish)
-        return GetHeroName();
-    for (const auto& row : GetRecordsOrderByStep(Master().Get<MstPrologueStepParamRecord>()))
-        if (row->NameEntryFlag > 0)
-            return row->Step < step ? std::string(GetHeroName()) : Message::Get(MstMessageTypeEnum::You);
-    return Message::Get(MstMessageTypeEnum::You);
+    return step >= MstPrologueStepEnum::Finish || IsNameEntered(Master().Get<MstPrologueStepParamRecord>(), step)
+        ? std::string(GetHeroName())
+        : Message::Get(MstMessageTypeEnum::You);
 }
 
 bool Belongings::IsCharaLvMax(int32_t lv) const { return lv >= GetCharaMaxLv(&User()); }

@@ -46,13 +46,7 @@ Step TutorialManager::GetPrologueStep() const
 
 bool TutorialManager::IsPrologueFinish(Step step) { return step >= Step::Finish; }
 
-bool TutorialManager::IsFinishedNameEntry() const
-{
-    for (const auto& row : GetRecordsOrderByStep(Steps()))
-        if (row->NameEntryFlag > 0)
-            return row->Step < GetPrologueStep();
-    return false;
-}
+bool TutorialManager::IsFinishedNameEntry() const { return IsNameEntered(Steps(), GetPrologueStep()); }
 
 Routine TutorialManager::UpdateNameEntry(Callback<void(std::string)> onDecideName)
 {

@@ -22,6 +22,12 @@ Ref<const MstPrologueStepParamRecord> GetRecord(
     return FindBy(table, &MstPrologueStepParamRecord::Step, step);
 }
 
+bool IsNameEntered(const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step)
+{
+    return std::ranges::any_of(
+        GetRecordsOrderByStep(table), [step](const auto& row) { return row->NameEntryFlag > 0 && row->Step < step; });
+}
+
 MstPrologueStepEnum GetNextStep(const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step)
 {
     for (const auto& row : GetRecordsOrderByStep(table))

@@ -9,6 +9,8 @@ namespace Shared
 List<Ref<const MstPrologueStepParamRecord>> GetRecordsOrderByStep(const MasterTable<MstPrologueStepParamRecord>& table);
 Ref<const MstPrologueStepParamRecord> GetRecord(
     const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step);
+// Whether the player has been past the step that asks for a name.
+bool IsNameEntered(const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step);
 MstPrologueStepEnum GetNextStep(const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step);
 
 List<int64_t> GetKeywordIds(const MasterTable<MstPrologueStepParamRecord>& table, MstPrologueStepEnum step);

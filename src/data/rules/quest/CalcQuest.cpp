@@ -34,15 +34,6 @@ int64_t TotalBondPoint(const UserData& user, int64_t charaId)
     return points;
 }
 
-Ref<const MstWorldLayerRecord> LayerOfClearedMap(const MapData& map, const MasterdataAccessor& master)
-{
-    if (!map.Clear || map.Difficulty != MstQuestDifficultyEnum::Origin || map.MapId < 1)
-        return nullptr;
-    const auto row = FindSingle(master.Get<MstMapRecord>(), [&](const MstMapRecord& one)
-        { return one.Id == map.MapId && one.QuestDifficultyType == MstQuestDifficultyEnum::Origin; });
-    return GetWorldLayerId(row, master);
-}
-
 bool IsCharacterAvailable(int64_t styleId, const MasterdataAccessor& master, const UserData& user)
 {
     const auto style = GetStyleData(&user, styleId) ? master.Get<MstPlayerStyleRecord>().Get(styleId) : nullptr;
@@ -93,12 +84,8 @@ bool Holds(const MstQuestConditionRecord& condition, int64_t questId, const Mast
     }
     case MstQuestConditionTypeEnum::WorldLayerOriginClear:
         return value >= 1
-            && std::any_of(user.Maps.begin(), user.Maps.end(),
-                [&](const auto& map)
-                {
-                    const auto layer = LayerOfClearedMap(*map, master);
-                    return layer && layer->LabelId == value;
-                });
+            && std::ranges::any_of(GetClearWorldLayerRecords(master, user),
+                [value](const auto& layer) { return layer->LabelId == value; });
     case MstQuestConditionTypeEnum::HaveQuestTicket:
         return FindFirst(user.QuestTickets, [&](const auto& ticket) { return ticket.QuestTicketId == questId; });
     default: return true;
@@ -211,8 +198,14 @@ List<Ref<const MstWorldLayerRecord>> GetClearWorldLayerRecords(const MasterdataA
 {
     auto layers = List<Ref<const MstWorldLayerRecord>>::Empty();
     for (const auto& map : user.Maps)
-        if (auto layer = LayerOfClearedMap(*map, master))
+    {
+        if (!map->Clear || map->Difficulty != MstQuestDifficultyEnum::Origin || map->MapId < 1)
+            continue;
+        const auto row = FindSingle(master.Get<MstMapRecord>(), [&](const MstMapRecord& one)
+            { return one.Id == map->MapId && one.QuestDifficultyType == MstQuestDifficultyEnum::Origin; });
+        if (auto layer = GetWorldLayerId(row, master))
             layers.push_back(std::move(layer));
+    }
     return layers;
 }
 
