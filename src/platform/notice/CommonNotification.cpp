@@ -2,6 +2,7 @@
 
 #include "base/Log.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/event/EventTimeInfoList.hpp"
@@ -129,24 +130,12 @@ void Schedule()
 
 std::string FormatMessage(std::string message)
 {
-    constexpr std::string_view Mark = "※";
-    const std::string run = std::string(Mark) + std::string(Mark);
-    size_t at = message.find(run);
-    if (at == message.npos)
+    if (!StringDefine::IsExistHeroNamePattern(message))
         return message;
     std::string name = AppPrefs::GetLatestHeroName();
     if (name.empty())
         name = GetDefaultHeroName(Master().Get<MstCharaRecord>());
-    if (name.empty())
-        return {};
-    for (; at != message.npos; at = message.find(run, at + name.size()))
-    {
-        size_t end = at;
-        while (message.compare(end, Mark.size(), Mark) == 0)
-            end += Mark.size();
-        message.replace(at, end - at, name);
-    }
-    return message;
+    return name.empty() ? "" : StringDefine::ReplaceHeroName(std::move(message), name);
 }
 
 } // namespace App::CommonNotification
