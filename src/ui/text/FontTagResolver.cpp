@@ -1,6 +1,7 @@
 #include "ui/text/FontTagResolver.hpp"
 
 #include "base/Format.hpp"
+#include "core/util/StringDefine.hpp"
 
 namespace App
 {
@@ -8,7 +9,7 @@ namespace App
 namespace
 {
 
-constexpr std::string_view Mark = "※", Bar = "―";
+constexpr std::string_view Bar = "―";
 
 size_t LetterSize(std::string_view text, size_t at)
 {
@@ -37,17 +38,7 @@ void FontTagResolver::SetHeroName(const std::string& name)
 
 std::string FontTagResolver::ReplaceHeroName(std::string_view message) const
 {
-    std::string result;
-    while (!message.empty())
-    {
-        size_t marks = 0;
-        while (message.substr(marks).starts_with(Mark))
-            marks += Mark.size();
-        const size_t taken = marks ? marks : LetterSize(message, 0);
-        result += marks > Mark.size() && !_heroName.empty() ? std::string_view(_heroName) : message.substr(0, taken);
-        message.remove_prefix(taken);
-    }
-    return result;
+    return StringDefine::ReplaceHeroName(std::string(message), _heroName);
 }
 
 std::string FontTagResolver::ReplaceDashSpace(std::string message, float dashSpace)
