@@ -231,7 +231,6 @@ Routine DungeonSystemEscape::UpdatePause()
         _escapePause->SetDisplay(true);
     while (_escapePause && _escapePause->IsShow())
         co_yield Frame();
-    core->SetCaptureScreenButtonEnable(true);
     _stateMachine.Next(State::Play);
 }
 

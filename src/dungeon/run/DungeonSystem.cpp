@@ -299,6 +299,7 @@ void DungeonSystem::EnterPlay()
     if (ClearsMessages() && core->GetAutoMessage())
         core->GetAutoMessage()->Clear();
     core->SetActionListButtonEnable(true);
+    core->SetCaptureScreenButtonEnable(true); // whoever thought of turning back has stayed
     core->ResumeEnemyEncountCancel();
     core->ResumeTreasureTouchCancel();
     core->ResumeSwitchTouchCancel();

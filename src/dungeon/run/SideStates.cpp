@@ -45,14 +45,11 @@ Reply<bool> RunMenus::OpenRetreatDialog()
 Routine RunMenus::AskRetreat()
 {
     const bool isOver = co_await OpenRetreatDialog();
-    const auto menus = Dungeon<FieldMenus>();
     if (isOver)
     {
         _dungeonInfo.ResultInfo.SetResultHomeReturn();
-        menus->SetCaptureScreenButtonDisplay(false);
+        Dungeon<FieldMenus>()->SetCaptureScreenButtonDisplay(false);
     }
-    else
-        menus->SetCaptureScreenButtonEnable(true);
     _stateMachine.Next(isOver ? State::Result : State::Play);
 }
 
