@@ -2,6 +2,7 @@
 #include "dungeon/figures/DungeonActorFollowCtrl.hpp"
 #include "dungeon/figures/DungeonPartyUnitActor.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
+#include "dungeon/figures/DungeonRescueeActor.hpp"
 #include "tests/dungeon/Yard.hpp"
 
 using namespace App;
@@ -13,6 +14,7 @@ constexpr const char* WithACrew = R"([
     {"name": "Floor", "tag": "NavMesh", "Surface": {"Size": [60, 0, 60]}},
     {"name": "Crew", "children": [{"name": "Leader", "DungeonPlayerActor": {"modelRoot": "Leader", "replaceRoot": "Leader"}, "NavigationAgent": {}}]},
     {"name": "Second", "DungeonPartyUnitActor": {"modelRoot": "Second", "replaceRoot": "Second"}, "NavigationAgent": {}},
+    {"name": "Caller", "DungeonRescueeActor": {"modelRoot": "Caller", "replaceRoot": "Caller"}},
     {"name": "Camera", "Camera": {}, "CameraRig": {}},
     {"name": "Views", "DungeonCamera": {"brain": "Camera", "defaultVcam": "Usual"}, "children": [
         {"name": "Usual", "active": false, "VirtualCamera": {"FieldOfView": 46}},
@@ -90,6 +92,13 @@ TEST_F(Figures, ABlowEndsByItselfUnlessAFoeWasMet)
     EXPECT_TRUE(hand.IsAttack());
     hand.SetEncountEnemyFlag(false);
     EXPECT_FALSE(hand.IsAttack());
+}
+
+TEST_F(Figures, NobodyWaitsForSomebodyInAnUnknownCoat)
+{
+    const auto caller = Scene::FindComponent<DungeonRescueeActor>();
+    caller->Setup({.UserId = 1, .CharaId = 1, .StyleId = 999999});
+    EXPECT_TRUE(caller->SetupFinished);
 }
 
 TEST_F(Figures, TheViewLeansTowardsWhereTheLeaderWalks)

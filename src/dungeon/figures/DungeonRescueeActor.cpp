@@ -19,6 +19,8 @@ void DungeonRescueeActor::Setup(const SetupData& data)
     OnSetup();
     if (GetDungeonPlayerParam(Master(), data.StyleId))
         _stateMachine.Next(State::Load);
+    else
+        SetupFinished = true; // in a coat that nobody here knows: the run begins all the same
 }
 
 void DungeonRescueeActor::SetStatusInfoObj(DungeonPlayerStatusIconList* statusIconList)
