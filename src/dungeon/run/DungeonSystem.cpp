@@ -247,22 +247,12 @@ void DungeonSystem::SetupDungeonStart()
 Routine DungeonSystem::UpdatePlayStart()
 {
     const auto core = DungeonCore::Instance();
-    UIUtil::SetDisplay(_basicRoot->MainCamera, true);
-    core->ChangePlayerFollowCamera();
-    core->CheckCameraRotation();
-    SetBattlePower();
-    core->CheckEnableEventArea(_dungeonInfo.Restart);
     FieldLottery::CheckEventEnemy(_dungeonInfo.EnemyInfo.EventEnemySets, _appendAddEnemyLv);
+    const bool isMapFirst = StartOnMap();
     core->SetEventEnemyClearLabel(_dungeonInfo.QuestId);
-    core->SetUpAutoRunPath();
-    core->ActorEntityList.UpdateEntity();
     Hub<PlayingQuest>()->SaveDungeonData();
-    if (const auto first = core->GetStartEvent(_dungeonInfo.Restart))
-    {
-        _interruptEventQueue.Enqueue(first);
-        _stateMachine.Next(State::DungeonEvent);
+    if (isMapFirst)
         co_return;
-    }
     core->UpdateMiniMap(_dungeonInfo.SystemMode);
     UpdateContinueInfo();
     co_yield NowLoading::Instance()->HideAndWaitFinish();
@@ -271,17 +261,22 @@ Routine DungeonSystem::UpdatePlayStart()
 
 bool DungeonSystem::StartMapEvent()
 {
+    AudioManager::StopAll();
+    PlayBgm();
+    return StartOnMap();
+}
+
+bool DungeonSystem::StartOnMap()
+{
     const auto core = DungeonCore::Instance();
     UIUtil::SetDisplay(_basicRoot->MainCamera, true);
     core->ChangePlayerFollowCamera();
     core->CheckCameraRotation();
     SetBattlePower();
-    AudioManager::StopAll();
-    PlayBgm();
-    core->CheckEnableEventArea(false);
+    core->CheckEnableEventArea(_dungeonInfo.Restart);
     core->SetUpAutoRunPath();
     core->ActorEntityList.UpdateEntity();
-    const auto& first = core->GetDungeonMap()->StartEvent();
+    const auto first = core->GetStartEvent(_dungeonInfo.Restart);
     if (!first)
         return false;
     _interruptEventQueue.Enqueue(first);

@@ -82,8 +82,9 @@ protected:
     virtual void PlayBgm();
     virtual void PlayAmb();
 
+    bool StartOnMap(); // shows the field; whether its map begins by itself
+    bool StartMapEvent(); // the same for a run that belongs to an event, with its music
     Routine PlayOn(); // until something comes up, by the next three
-    bool StartMapEvent(); // of a run that belongs to an event: shows the field, and whether its map begins by itself
     void ShowField();
     bool IsPlaying() const { return _interruptEventQueue.IsEmpty() && !_dungeonInfo.IsNeedResult(); }
     void LeavePlay();
