@@ -60,50 +60,40 @@ void EventRT_UICtrl::StartEvent()
 
 // ---- sounds
 
-void EventRT_PlaySe::Bind(SceneFields& fields)
+void SoundEvent::Bind(SceneFields& fields)
 {
     EventRT_Base::Bind(fields);
     fields.Bind(NAMED(PlayId));
     fields.BindOptional(NAMED(_wait));
 }
 
-void EventRT_PlaySe::StartEvent()
+void SoundEvent::StartEvent()
 {
     EventRT_Base::StartEvent();
     if (_status)
         _status->Stop();
-    _status = AudioManager::PlaySe(PlayId);
+    _status = Play();
     if (!_wait || !_status)
         End();
 }
 
-void EventRT_PlaySe::UpdateEvent()
+void SoundEvent::UpdateEvent()
 {
     if (_status && _status->Status() == PlayStatus::Removed)
         End();
 }
+
+Ref<IAudioStatus> EventRT_PlaySe::Play() const { return AudioManager::PlaySe(PlayId); }
 
 void EventRT_PlayVoice::Bind(SceneFields& fields)
 {
-    EventRT_Base::Bind(fields);
-    fields.Bind(NAMED(VoiceCategory, PlayId));
-    fields.BindOptional(NAMED(_wait));
+    SoundEvent::Bind(fields);
+    fields.Bind(NAMED(VoiceCategory));
 }
 
-void EventRT_PlayVoice::StartEvent()
+Ref<IAudioStatus> EventRT_PlayVoice::Play() const
 {
-    EventRT_Base::StartEvent();
-    if (_status)
-        _status->Stop();
-    _status = AudioManager::PlayVoice(MstAudioVoiceCategoryEnum(VoiceCategory), PlayId);
-    if (!_wait || !_status)
-        End();
-}
-
-void EventRT_PlayVoice::UpdateEvent()
-{
-    if (_status && _status->Status() == PlayStatus::Removed)
-        End();
+    return AudioManager::PlayVoice(MstAudioVoiceCategoryEnum(VoiceCategory), PlayId);
 }
 
 void EventRT_PlayBgm::Bind(SceneFields& fields)

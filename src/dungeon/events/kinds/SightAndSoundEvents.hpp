@@ -31,34 +31,42 @@ private:
     bool _uiDisp = false;
 };
 
-class EventRT_PlaySe final : public EventRT_Base
+class SoundEvent : public EventRT_Base // the script may wait until it is over
 {
 public:
-    EventRT_PlaySe() : EventRT_Base(EnumEventType::PlaySE) {}
-
     int64_t PlayId = 0;
     void Bind(SceneFields& fields) override;
-    void StartEvent() override;
-    void UpdateEvent() override;
+    void StartEvent() final;
+    void UpdateEvent() final;
+
+protected:
+    using EventRT_Base::EventRT_Base;
+    virtual Ref<IAudioStatus> Play() const = 0;
 
 private:
     bool _wait = false;
     Ref<IAudioStatus> _status;
 };
 
-class EventRT_PlayVoice final : public EventRT_Base
+class EventRT_PlaySe final : public SoundEvent
 {
 public:
-    EventRT_PlayVoice() : EventRT_Base(EnumEventType::PlayVOICE) {}
-
-    int64_t VoiceCategory = 0, PlayId = 0;
-    void Bind(SceneFields& fields) override;
-    void StartEvent() override;
-    void UpdateEvent() override;
+    EventRT_PlaySe() : SoundEvent(EnumEventType::PlaySE) {}
 
 private:
-    bool _wait = false;
-    Ref<IAudioStatus> _status;
+    Ref<IAudioStatus> Play() const override;
+};
+
+class EventRT_PlayVoice final : public SoundEvent
+{
+public:
+    EventRT_PlayVoice() : SoundEvent(EnumEventType::PlayVOICE) {}
+
+    int64_t VoiceCategory = 0;
+    void Bind(SceneFields& fields) override;
+
+private:
+    Ref<IAudioStatus> Play() const override;
 };
 
 class EventRT_PlayBgm final : public EventRT_Base
