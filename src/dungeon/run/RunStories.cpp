@@ -2,12 +2,11 @@
 
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
-#include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "drama/player/DramaManager.hpp"
-#include "dungeon/core/FieldMenus.hpp"
+#include "dungeon/core/FieldRecovery.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/DungeonHooks.hpp"
@@ -89,23 +88,17 @@ Reply<Ref<DramaResult>> RunStories::PlayDrama(Ref<DramaSetting> setting)
 
 void RunStories::RecoverParty(int64_t addHpRate, int64_t addOdValue)
 {
-    if (addHpRate == 0 && addOdValue == 0)
+    constexpr int64_t perCent = 100; // in what recovery counts
+    if (addHpRate != 0)
+        Dungeon<FieldRecovery>()->RecoverAllUnit(addHpRate * perCent);
+    if (addOdValue == 0)
         return;
     for (const auto& [position, unit] : _dungeonInfo.PartyData->Units)
-    {
-        if (!unit || !unit->Status)
-            continue;
-        CharaStatusData& status = *unit->Status;
-        if (addHpRate != 0 && status.Hp > 0)
+        if (unit && unit->Status)
         {
-            const int64_t maxHp = PlayingQuest::CalcMaxHp(*unit);
-            const int64_t limit = std::max<int64_t>(PlayingQuest::AdjustMaxHp(maxHp, &status), 1);
-            status.Hp = std::clamp<int64_t>(status.Hp + maxHp * addHpRate / 100, 1, limit);
+            unit->Status->OverDrivePoint = std::max<int64_t>(unit->Status->OverDrivePoint + addOdValue, 0);
+            SetCharaStatusData(*Hub<PlayingQuest>()->DungeonExploring, unit->Status);
         }
-        if (addOdValue != 0)
-            status.OverDrivePoint = std::max<int64_t>(status.OverDrivePoint + addOdValue, 0);
-        SetCharaStatusData(*Hub<PlayingQuest>()->DungeonExploring, unit->Status);
-    }
 }
 
 Routine RunStories::TellOfBonds(DungeonRewards::DungeonDramaResult gained, Ref<DramaResult> result)
