@@ -25,7 +25,7 @@ struct DungeonHooks
     static inline Callback<Routine(std::string activeSceneName)> UnloadBondResult;
     // record book: the words that a first visit has brought
     static inline Callback<Routine(int64_t worldLayerId)> ShowKeywordList;
-    // record book: over the field, until the player closes it. Without it the menu's button is off.
+    // record book: over the field, until the player closes it. Without it the menu's button does nothing.
     static inline Callback<Routine(int64_t worldLayerId)> ShowVarnel;
     // camp: ends when the crew has left it and its scene is gone
     static inline Callback<Routine(Ref<CampSetting> setting, std::string activeSceneName)> PlayCamp;

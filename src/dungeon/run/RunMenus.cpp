@@ -198,7 +198,7 @@ void RunMenus::TerminatePartyEdit()
 
 bool RunMenus::ShowVarnel()
 {
-    if (!_basicRoot->CanvasRoot)
+    if (!DungeonHooks::ShowVarnel)
         return false;
     Dungeon<RunBattles>()->SetFieldDisplay(false);
     Run(ReadVarnel());
