@@ -4,7 +4,6 @@
 #include "battle/hud/escape/DungeonEscapeClock.hpp"
 #include "battle/hud/escape/DungeonEscapeInfo.hpp"
 #include "battle/hud/escape/DungeonEscapeTime.hpp"
-#include "dungeon/core/EventWidgets.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRun.hpp"
 #include "dungeon/Dungeon.hpp"

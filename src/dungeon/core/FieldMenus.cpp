@@ -34,8 +34,7 @@ void FieldMenus::CloseOverField()
     ResetUISubMode();
     ActorEntityList.Pause(false);
     SetActionListButtonEnable(true);
-    if (GetActionList())
-        GetActionList()->ReflectHoldDash();
+    Tell(_prefabs.ActionList, &DungeonActionList::ReflectHoldDash);
 }
 
 // ---- menus
@@ -104,10 +103,8 @@ void FieldMenus::SetupInventoryList(const Callback<void()>& onClickTreasure)
 
 void FieldMenus::SetupEncountEffect()
 {
-    if (GetEncountEffect())
-        GetEncountEffect()->SetDisplay(false);
-    if (GetEncountEffect2D())
-        GetEncountEffect2D()->SetDisplay(false);
+    Tell(_prefabs.EncountEffect, &DungeonEncountEffect::SetDisplay, false);
+    Tell(_prefabs.EncountEffect2D, &DungeonEncountEffect2D::SetDisplay, false);
 }
 
 void FieldMenus::UpdateInventoryInfo()
@@ -147,15 +144,10 @@ void FieldMenus::UpdateInventoryFood()
 void FieldMenus::SetupActionList(
     DungeonDefine::SystemMode systemMode, const Callback<void(ActionIcon, bool, AutoMoveType)>& onAction)
 {
-    if (GetActionList())
-        GetActionList()->Setup(systemMode, onAction);
+    Tell(_prefabs.ActionList, &DungeonActionList::Setup, systemMode, onAction);
 }
 
-void FieldMenus::DispActionList(bool isShown)
-{
-    if (GetActionList())
-        GetActionList()->Show(isShown);
-}
+void FieldMenus::DispActionList(bool isShown) { Tell(_prefabs.ActionList, &DungeonActionList::Show, isShown); }
 
 void FieldMenus::DispActionList(ActionIcon icon, bool isShown)
 {
@@ -165,8 +157,7 @@ void FieldMenus::DispActionList(ActionIcon icon, bool isShown)
 
 void FieldMenus::SetActionListButtonEnable(bool isEnabled)
 {
-    if (GetActionList())
-        GetActionList()->SetButtonEnable(isEnabled);
+    Tell(_prefabs.ActionList, &DungeonActionList::SetButtonEnable, isEnabled);
 }
 
 // ---- the crew
@@ -228,8 +219,7 @@ void FieldMenus::SetCaptureScreenButtonDisplay(bool isShown) { UIUtil::SetDispla
 
 void FieldMenus::SetCaptureScreenButtonEnable(bool isEnabled)
 {
-    if (_prefabs.CaptureButton)
-        _prefabs.CaptureButton->SetEnable(isEnabled);
+    Tell(_prefabs.CaptureButton, &CaptureScreenButton::SetEnable, isEnabled);
 }
 
 } // namespace App

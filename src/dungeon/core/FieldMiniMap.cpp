@@ -52,10 +52,8 @@ void FieldMiniMap::SetupMiniMapInfo(DungeonMiniMapView::Setting setting, const D
 
 void FieldMiniMap::OnMiniMapOpen(bool isOpened) // it would lie over them
 {
-    if (_prefabs.HpGaugeList)
-        _prefabs.HpGaugeList->Show(!isOpened);
-    if (_prefabs.TopMenuList)
-        _prefabs.TopMenuList->Show(!isOpened);
+    Tell(_prefabs.HpGaugeList, &DungeonHpGaugeList::Show, !isOpened);
+    Tell(_prefabs.TopMenuList, &DungeonTopMenuList::Show, !isOpened);
 }
 
 // ---- where the crew has been

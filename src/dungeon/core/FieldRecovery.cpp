@@ -60,8 +60,7 @@ std::optional<HpGaugeSetting> FieldRecovery::RecoverUnit(Position position, Clie
     if (const auto quest = Hub<PlayingQuest>(); quest->IsValidDungeonExploring())
         SetCharaStatusData(*quest->DungeonExploring.get(), unit->Status);
     const auto healed = HpGaugeSetting::Of(*unit);
-    if (_prefabs.HpGaugeList)
-        _prefabs.HpGaugeList->Recover(healed);
+    Tell(_prefabs.HpGaugeList, &DungeonHpGaugeList::Recover, healed);
     return healed;
 }
 
@@ -91,8 +90,7 @@ Position FieldRecovery::RandomRevival()
         return Position::Max;
     const Patient& lucky = fallen[size_t(LotteryUtil::NextInt(0, int32_t(fallen.size())))];
     const auto healed = RecoverUnit(lucky.Place, lucky.Unit, Whole);
-    if (_prefabs.HpGaugeList)
-        _prefabs.HpGaugeList->Revival(party->Units, *healed);
+    Tell(_prefabs.HpGaugeList, &DungeonHpGaugeList::Revival, party->Units, *healed);
     return lucky.Place;
 }
 

@@ -2,7 +2,6 @@
 
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
-#include "dungeon/core/EventWidgets.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRecovery.hpp"
 #include "dungeon/Dungeon.hpp"

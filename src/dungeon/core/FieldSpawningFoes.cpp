@@ -1,5 +1,4 @@
 #include "audio/AudioManager.hpp"
-#include "base/Log.hpp"
 #include "core/Message.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "dungeon/core/FieldMiniMap.hpp"

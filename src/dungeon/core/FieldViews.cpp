@@ -35,24 +35,14 @@ void FieldViews::SetupDungeonCamera()
         GetDungeonCamera()->AddCameraParam(view);
 }
 
-void FieldViews::ChangePlayerFollowCamera()
-{
-    if (GetDungeonCamera())
-        GetDungeonCamera()->ChangePlayerFollowCamera();
-}
+void FieldViews::ChangePlayerFollowCamera() { Tell(_prefabs.DungeonCamera, &DungeonCamera::ChangePlayerFollowCamera); }
 
 void FieldViews::CheckCameraRotation()
 {
-    if (GetScreenJoystickInput())
-        GetScreenJoystickInput()->SetAngleOffset(GetCurrentRotationY());
-    if (_prefabs.MiniMapView)
-        _prefabs.MiniMapView->SetMapRotationY(GetCurrentRotationY());
+    Tell(_prefabs.ScreenJoystickInput, &ScreenJoystickInput::SetAngleOffset, GetCurrentRotationY());
+    Tell(_prefabs.MiniMapView, &DungeonMiniMapView::SetMapRotationY, GetCurrentRotationY());
 }
 
-void FieldViews::SetBlackCover(bool isShown)
-{
-    if (_prefabs.BlackCover)
-        _prefabs.BlackCover->SetActive(isShown);
-}
+void FieldViews::SetBlackCover(bool isShown) { Tell(_prefabs.BlackCover, &SceneObject::SetActive, isShown); }
 
 } // namespace App

@@ -2,6 +2,8 @@
 #include "engine/Template.hpp"
 #include "records/user/escape_names.hpp"
 
+#include <functional>
+
 namespace Engine
 {
 class Camera;
@@ -69,8 +71,16 @@ struct PrefabContainer
     Ref<const Template> FindFoodCutin, ClearLabel;
     Handle<SceneObject> CharaStatusInfoRoot;
 
-    void Bind(SceneFields& fields); // a widget joins this list when its class stands
+    void Bind(SceneFields& fields);
 };
+
+// A widget that is missing is told nothing.
+template <class Widget, class Operation, class... Args>
+void Tell(const Handle<Widget>& widget, Operation operation, Args&&... args)
+{
+    if (Widget* there = widget)
+        std::invoke(operation, there, std::forward<Args>(args)...);
+}
 
 // What only an escape or a rescue has.
 struct EventPrefabContainer

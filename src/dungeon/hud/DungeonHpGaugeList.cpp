@@ -3,7 +3,6 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
-#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "dungeon/core/FieldMenus.hpp"
