@@ -89,6 +89,23 @@ TEST_F(SpriteManagerTest, FindsThePartOfAPicture)
     EXPECT_TRUE(state->IsDone());
 }
 
+TEST_F(SpriteManagerTest, AFoeThatShowsItsFaceLoadsItsOwnPicture)
+{
+    using Part = SpriteManager::CharaKneeUpPart;
+    Put<MstEnemyRecord>(
+        MasterdataAccessor::Instance(), {{.Id = 7, .FaceIconPath = "EnemyFace7", .KneeUpIconPath = "EnemyKneeUp7"}});
+    Shelf::Open();
+    SpriteManager::LoadInfo face;
+    for (const auto type : {EnemySpriteType::Common01, EnemySpriteType::Common02, EnemySpriteType::Normal})
+    {
+        SpriteManager::SetEnemyKneeUp(_image, type, 7, Part::All, _slot);
+        SpriteManager::SetEnemyFace(_other, type, 7, face);
+        FrameLoop::RunFrame();
+        EXPECT_EQ(_image->GetPicture().get(), At(SpriteManager::GetCommonEnemyKneeUpPath(type, 7))) << NameOf(type);
+        EXPECT_EQ(_other->GetPicture().get(), At(SpriteManager::GetCommonEnemyFacePath(type, 7))) << NameOf(type);
+    }
+}
+
 TEST_F(SpriteManagerTest, ImagesFetchPicturesOfTheAppAndOfBundles)
 {
     const auto files = std::make_shared<const ContentFiles::Reader>(

@@ -38,6 +38,12 @@ std::string PartName(const std::string& path, Part part)
     return part == Part::All ? name : name + "_" + std::string(NameOf(part));
 }
 
+// What a slot remembers of a foe: the kinds that hide who it is share one picture each.
+int64_t PictureId(EnemySpriteType type, int64_t enemyId)
+{
+    return type == EnemySpriteType::Normal ? enemyId : -int64_t(type);
+}
+
 } // namespace
 
 // ---- by one id
@@ -218,7 +224,7 @@ Load GetEnemyFace(EnemySpriteType type, int64_t enemyId, const Loaded& callback)
 void SetEnemyFace(Image* image, EnemySpriteType type, int64_t enemyId, LoadInfo& loadInfo)
 {
     const auto get = [=](const Loaded& callback) { return GetEnemyFace(type, enemyId, callback); };
-    SetImage(image, enemyId, loadInfo, {Always, get});
+    SetImage(image, PictureId(type, enemyId), loadInfo, {Always, get});
 }
 void SetEnemyFace(Image* image, int64_t enemyId, LoadInfo& loadInfo)
 {
@@ -251,7 +257,7 @@ Load GetEnemyKneeUp(EnemySpriteType type, int64_t enemyId, CharaKneeUpPart part,
 void SetEnemyKneeUp(Image* image, EnemySpriteType type, int64_t enemyId, CharaKneeUpPart part, LoadInfo& loadInfo)
 {
     const auto get = [=](const Loaded& callback) { return GetEnemyKneeUp(type, enemyId, part, callback); };
-    SetImage(image, enemyId, loadInfo, {Always, get}, GetEnemyKneeUpTargetName(type, enemyId, part));
+    SetImage(image, PictureId(type, enemyId), loadInfo, {Always, get}, GetEnemyKneeUpTargetName(type, enemyId, part));
 }
 void SetEnemyKneeUp(Image* image, int64_t enemyId, CharaKneeUpPart part, LoadInfo& loadInfo)
 {
