@@ -26,6 +26,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/story_tour.hpp"
+#include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -63,15 +64,14 @@ Text NameOfPlace(const MstQuestRecord* quest)
                  : FieldOf(GetWorldMapEventPlace(quest, Master()), &MstWorldMapEventPlaceRecord::DisplayName);
 }
 
-// The tour whose prize opens the quest; none for a quest that chores open.
-Ref<const MstStoryTourRecord> FindTour(const MstQuestRecord* quest)
+// What a tour gives for its points and opens the quest; none for a quest that chores open.
+Ref<const MstStoryTourPointRewardRecord> FindPrize(const MstQuestRecord* quest)
 {
     const auto reward = FindSingle(Master().Get<MstRewardRecord>(),
         [quest](const auto& row) { return row.ItemType == MstItemTypeEnum::QuestTicket && row.ItemId == quest->Id; });
-    const auto prize = reward ? FindSingleBy(Master().Get<MstStoryTourPointRewardRecord>(),
-                                    &MstStoryTourPointRewardRecord::RewardId, reward->Id)
-                              : nullptr;
-    return prize ? FindBy(Master().Get<MstStoryTourRecord>(), &MstStoryTourRecord::EventReward, prize->Id) : nullptr;
+    return reward ? FindSingleBy(Master().Get<MstStoryTourPointRewardRecord>(),
+                        &MstStoryTourPointRewardRecord::RewardId, reward->Id)
+                  : nullptr;
 }
 
 // One condition as the player reads it, each line in the colour of what is missing.
@@ -132,9 +132,16 @@ private:
 
     std::string WriteTicket() const
     {
-        const auto tour = FindTour(_quest);
-        return InColour(tour ? Message::Get(Words::ConditionInfoStoryTourReward, {std::string(tour->Title)})
-                             : Message::Get(Words::MsgMissionClearCondition));
+        const auto prize = FindPrize(_quest);
+        const auto tour =
+            prize ? FindBy(Master().Get<MstStoryTourRecord>(), &MstStoryTourRecord::EventReward, prize->Id) : nullptr;
+        if (!tour)
+            return InColour(Message::Get(Words::MsgMissionClearCondition));
+        const ItemModel point{.ItemType = MstItemTypeEnum::EventItem,
+            .ItemId = int64_t(MstEventTypeEnum::StoryTour),
+            .EventId = tour->Id};
+        return InColour(
+            Message::Get(Words::ConditionInfoStoryTourReward, {prize->NeedPoint, GetItemName(&point, Master())}));
     }
 
     static std::string NameOfTown(int64_t labelId)

@@ -17,7 +17,8 @@ namespace
 {
 
 constexpr int64_t Boat = 2000011, Pan = 2000021, Letter = 2000031, Rope = 2000041, Nails = 94000001, Plank = 94000002,
-                  Seats = 94000003, TarryFour = 11010004, TarryFive = 11010005, GormFive = 11011005;
+                  Seats = 94000003, FrontSeat = 94000018, TarryFour = 11010004, TarryFive = 11010005,
+                  GormFive = 11011005;
 
 // The game's own coast.
 class CoastTest : public HubCanvasTest
@@ -115,6 +116,12 @@ TEST_F(CoastTest, WhatAQuestAsksForIsListedFromTheLeastToTheMost)
                       "#1"),
             text)
             << what;
+    EXPECT_EQ(WorldMapDialogContent::GetConditionsText(
+                  {.Type = WorldMapDialogContent::DialogContentType::NotMakeCondition,
+                      .PlayableConditions = conditions({{.QuestConditionType = Type::HaveQuestTicket}}),
+                      .TargetQuestRecord = Master().Get<MstQuestRecord>().Get(FrontSeat)},
+                  "#1"),
+        "What it takes\n\n<color=#1>Collect 150 Paper Lanterns</color>");
 }
 
 TEST_F(CoastTest, StoriesAreToldOfTogether)
