@@ -1,20 +1,17 @@
 #include "art/models/ActorModelUtil.hpp"
 #include "art/models/ObjectPoolManager.hpp"
-#include "base/SafeFile.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "engine/Clock.hpp"
-#include "engine/Platform.hpp"
-#include "records/assets/bundle.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/dungeon_drop.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/weapon.hpp"
-#include "storage/Serializer.hpp"
 #include "tests/art/Shelf.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/ErrorAnswers.hpp"
 #include "tests/Frames.hpp"
+#include "tests/GameAssets.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -134,10 +131,7 @@ TEST_F(ObjectPoolTest, WhateverTheDesignDataNameIsInABundle)
 {
     auto& master = MasterdataAccessor::Instance();
     LoadDesignData(master);
-    const auto list = Serializer::FromBytes<AssetBundleTree>(SerializeType::MessagePack,
-        *Serializer::Decipher(
-            ReadWholeFile(Folders::BuiltIn() + "/assets/v111quorra/Android_Ja/files.data").value_or("")));
-    ASSERT_TRUE(list);
+    const auto list = ListGameAssets("Ja");
     std::string missing;
     Shelf::Make = [&](const std::string& path)
     {

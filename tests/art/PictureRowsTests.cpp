@@ -1,8 +1,6 @@
 #include "art/sprites/PicturePaths.hpp"
 #include "art/sprites/SpriteManager.hpp"
-#include "base/SafeFile.hpp"
 #include "core/util/StringExtensions.hpp"
-#include "records/assets/bundle.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
@@ -12,8 +10,8 @@
 #include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/item_model.hpp"
-#include "storage/Serializer.hpp"
 #include "tests/DesignData.hpp"
+#include "tests/GameAssets.hpp"
 #include "tests/queries/FakePlayer.hpp"
 
 #include <gtest/gtest.h>
@@ -22,7 +20,7 @@
 
 using namespace App;
 
-// The app's own pictures are looked over where the content is.
+// Those that come with the app are up to the content check.
 TEST(PictureRows, WhateverTheDesignDataShowIsInABundle)
 {
     using namespace SpriteManager;
@@ -30,10 +28,7 @@ TEST(PictureRows, WhateverTheDesignDataShowIsInABundle)
     QueryContext::CurrentPlayer = &player;
     MasterdataAccessor& master = MasterdataAccessor::Instance();
     LoadDesignData(master);
-    const auto list = Serializer::FromBytes<AssetBundleTree>(SerializeType::MessagePack,
-        *Serializer::Decipher(
-            ReadWholeFile(Folders::BuiltIn() + "/assets/v111quorra/Android_Ja/files.data").value_or("")));
-    ASSERT_TRUE(list);
+    const auto list = ListGameAssets("Ja");
 
     std::set<std::string> missing;
     const auto look = [&](const std::string& path)

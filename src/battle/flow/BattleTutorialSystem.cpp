@@ -50,7 +50,7 @@ Routine HideRect()
 void SetSkillsEnable(bool isEnabled) { BattleCore::Instance()->InvalidSkill = !isEnabled; }
 void SetTurnsHeld(bool isHeld) { NormalBattleSystem::Instance()->SetSystemPause(isHeld); }
 
-CharacterActor* Student() { return NormalBattleSystem::Instance()->ActiveCharacter(); }
+CharacterActor* Student() { return NormalBattleSystem::ActiveCharacter(); }
 
 void SetOverDrivePoint(int32_t point)
 {
@@ -206,8 +206,7 @@ Routine BattleTutorialSystem::WaitForSpentBeats()
 {
     const Handle<CharacterActor> student = Student();
     const auto system = NormalBattleSystem::Instance();
-    while (
-        student && student == system->ActiveCharacter() && student->Status->CurrentBp() > 0 && !system->IsFinishTurn())
+    while (student && student == Student() && student->Status->CurrentBp() > 0 && !system->IsFinishTurn())
         co_yield Frame();
     _isSkillAsked = false;
 }

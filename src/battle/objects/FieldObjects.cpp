@@ -24,13 +24,13 @@ void BpObject::OnEnter(EntityActor& entity)
     Kill();
 }
 
+// ---- what gives them, and a bomb
+
 void BreakableObject::OnStart()
 {
     ObjectActor::OnStart();
     TakeModel(GetSceneObject());
 }
-
-// ---- what gives them
 
 void BpProviderObject::WhenAttacked(AttackData&)
 {
@@ -53,8 +53,6 @@ Routine BpProviderObject::Break()
     co_yield Seconds(LightSeconds);
     Kill();
 }
-
-// ---- a bomb
 
 void BlowBombObject::Bind(SceneFields& fields)
 {

@@ -30,7 +30,7 @@ protected:
     void OnStart() final;
 };
 
-// Gives some of them whenever it is hit, three times.
+// Gives battle points whenever it is hit, three times.
 class BpProviderObject final : public BreakableObject
 {
 public:

@@ -49,7 +49,7 @@ public:
     Camera* WorldCamera() const { return _worldCamera; }
     SceneObject* CameraRigRoot() const { return _cameraRigRoot; }
     SceneObject* UiCanvas() const { return _uiCanvasCameraUi ? _uiCanvasCameraUi->GetSceneObject() : nullptr; }
-    void LayOver(SceneObject* overlay) const; // of a scene: covers that canvas, if both are there
+    void LayOver(SceneObject* overlay) const; // covers that canvas, if both are there
     bool IsInScreen(Vector3 position) const; // before the camera, whatever the edges
     std::optional<Vector3> ConvertWorld2Ui(Vector3 position) const; // on the canvas; none behind the camera
     Vector3 ConvertUi2World(Vector3 position, const RectTransform& area) const;

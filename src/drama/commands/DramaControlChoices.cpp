@@ -53,7 +53,7 @@ class DramaControlChoices final : public IDramaControl
         AudioManager::StopDucking(0);
         if (const auto answer = GetChoice(_command, item))
         {
-            for (const auto& other : _command->Items) // given the last time, when the story is read again
+            for (const auto& other : _command->Items) // one may be left from the last reading
                 manager->ForgetDramaFlag(other->DramaFlagId);
             if (answer->DramaFlagId)
                 manager->SetDramaFlag(answer->DramaFlagId);

@@ -50,7 +50,7 @@ Routine DestinyChoiceMessageWindowControl::ShowMessage(
     _resolver = {};
     if (const auto story = DramaManager::Instance())
         _resolver.SetHeroName(story->GetHeroName());
-    _resolver.SetMessage(_resolver.ReplaceHeroName(message), false);
+    _resolver.SetMessage(message, false);
     Current()->SetTalkName(charaName);
     co_yield Write(setting.IntervalTime >= 0 ? setting.IntervalTime : _intervalTime,
         setting.WaitTime >= 0 ? setting.WaitTime : _waitTime);

@@ -85,8 +85,7 @@ void FieldMenus::UpdateMenuDisplay()
     const bool isShown = !isAttacking && (isStable || isMovingByItself);
     if (top)
         top->Show(isShown);
-    if (GetHpGaugeList())
-        GetHpGaugeList()->Show(isShown);
+    Tell(_prefabs.HpGaugeList, &DungeonHpGaugeList::Show, isShown);
 }
 
 // ---- what was found

@@ -66,15 +66,13 @@ void FieldSpawning::ChangeEnemyModel(int64_t dungeonEnemyId, DungeonEnemySpawn* 
     const auto meetGreat = [this](int32_t symbolNo, int32_t lv)
     {
         AudioManager::PlaySe(SeMap::BundleCue::Se_BlackAlternative_In);
-        if (_prefabs.AutoMessage)
-            _prefabs.AutoMessage->ShowMessageAlternateEnemy(
-                Message::Get(MstMessageTypeEnum::BAEnemyAppeared, {lv}), symbolNo);
+        Tell(_prefabs.AutoMessage, &DungeonAutoMessageList::ShowMessageAlternateEnemy,
+            Message::Get(MstMessageTypeEnum::BAEnemyAppeared, {lv}), symbolNo);
     };
     const auto miss = [this](int32_t symbolNo)
     {
-        if (_prefabs.AutoMessage)
-            _prefabs.AutoMessage->ShowMessageRareEnemy(
-                Message::Get(MstMessageTypeEnum::RareEnemyEscaped), symbolNo, true);
+        Tell(_prefabs.AutoMessage, &DungeonAutoMessageList::ShowMessageRareEnemy,
+            Message::Get(MstMessageTypeEnum::RareEnemyEscaped), symbolNo, true);
     };
     actor->OnBAMessageTrigger = {this, meetGreat};
     actor->OnEscapeMessageTrigger = {this, miss};

@@ -172,7 +172,7 @@ void DungeonActionList::OnPointerDownHoldDashMain()
     Switch(*_holdDashIcon.operator->(), isOn);
     AppButton::PlaySe(SeMap::SystemType::Tap);
     AppPrefs::SetDungeonHoldDashMode(DungeonSystemMode(_dungeonSystemMode), isOn);
-    AppPrefs::Save(); // a run may be gone on with after the app has ended
+    AppPrefs::Save(); // the run can go on after the app has ended
 }
 
 void DungeonActionList::ReflectHoldDash()

@@ -167,18 +167,15 @@ Routine RunParty::UpdateActorModel()
         if (entity->GetPartyUnitActor())
             followers.push_back(entity);
     int32_t index = 0;
-    bool isLeader = true;
     const auto placeOf = [](const DungeonCharaActor* actor)
     { return FieldSpawning::Place{actor->GetTransform()->Position(), actor->GetTransform()->Rotation()}; };
+    const auto leader = FieldSpawning::FindLeader(*_dungeonInfo.PartyData);
+    if (leader)
+        field->ChangePlayerModel(*leader, field->PlayerActor, placeOf(field->PlayerActor));
     for (const auto& [position, unit] : _dungeonInfo.PartyData->Units)
     {
-        if (!FieldSpawning::IsAfoot(unit))
+        if (unit == leader || !FieldSpawning::IsAfoot(unit))
             continue;
-        if (std::exchange(isLeader, false))
-        {
-            field->ChangePlayerModel(*unit.get(), field->PlayerActor, placeOf(field->PlayerActor));
-            continue;
-        }
         const bool isBehind = position > Position::Extra;
         if (followers.empty())
         {

@@ -34,6 +34,15 @@ Vector2 Stretch(const Rect& area, const Picture& picture)
     return own.X > 0 && own.Y > 0 ? Vector2{area.Width / own.X, area.Height / own.Y} : Vector2{1, 1};
 }
 
+// In its own shape, as large as the area and the shadow around it allow.
+Rect Fit(const Rect& area, const Picture& picture)
+{
+    const Rect whole = Outer(area, picture);
+    const Vector2 size = picture.Size * std::min(whole.Width / picture.Size.X, whole.Height / picture.Size.Y);
+    const Vector2 centre = whole.Centre();
+    return {centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y};
+}
+
 // Grown until the place that it shows fills the area. A layer of it may be empty towards one side, and grows like the
 // others: the opposite side tells how far the place reaches.
 Rect Cover(const Rect& area, const Picture& picture)
@@ -87,10 +96,7 @@ bool Image::ShowState(std::string_view state)
 Vector2 Image::PreferredSize() const
 {
     const auto picture = GetPicture();
-    if (!picture)
-        return {};
-    const Picture::Sides& around = picture->Around;
-    return picture->Size - Vector2{around.Left + around.Right, around.Top + around.Bottom};
+    return picture ? OwnSize(*picture) : Vector2();
 }
 
 void Image::SetNativeSize()
@@ -110,17 +116,12 @@ void Image::Paint(Painter& painter, const CanvasState& state)
     if (shown.HasMargins() && Fill == FillWay::Whole)
         return PaintSlices(painter, state, shown, tint);
 
-    Rect area =
-        Outer(state.Area, shown, KeepsAspect || shown.HasMargins() ? Vector2{1, 1} : Stretch(state.Area, shown));
+    const bool hasSize = shown.Size.X > 0 && shown.Size.Y > 0;
     Rect pixels = shown.Pixels.Pixels;
-    if (Covers && shown.Size.X > 0 && shown.Size.Y > 0)
-        area = Cover(state.Area, shown);
-    else if (KeepsAspect && shown.Size.X > 0 && shown.Size.Y > 0)
-    {
-        const float scale = std::min(area.Width / shown.Size.X, area.Height / shown.Size.Y);
-        const Vector2 size = shown.Size * scale, centre = area.Centre();
-        area = {centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y};
-    }
+    Rect area = Covers && hasSize ? Cover(state.Area, shown)
+        : KeepsAspect && hasSize  ? Fit(state.Area, shown)
+        : shown.HasMargins()      ? Outer(state.Area, shown)
+                                  : Outer(state.Area, shown, Stretch(state.Area, shown));
     const float amount = std::clamp(FillAmount, 0.0f, 1.0f), rest = 1 - amount;
     switch (Fill)
     {

@@ -182,7 +182,7 @@ void SkillListItem::OnPointerDown(PointerEvent&)
         return;
     _isInvoke = IsHighlighted();
     _tapTime = Clock::RealTime();
-    if (CharacterActor* active = system->ActiveCharacter())
+    if (CharacterActor* active = NormalBattleSystem::ActiveCharacter())
         active->SetCurrentSkillRecord(_skill.SkillRecord);
     _pressed.Start(UpdatePressed());
 }
