@@ -22,6 +22,14 @@ bool IsOfGame(const ComponentClass& known) // the compiler's name of a class beg
     return !std::string_view(known.Type().name()).starts_with("N6Engine");
 }
 
+bool IsCalled(const SceneObject* object, std::string_view path)
+{
+    if (!object || !path.ends_with(object->Name))
+        return false;
+    path.remove_suffix(object->Name.size());
+    return path.empty() || (path.ends_with('/') && IsCalled(object->Parent(), path.substr(0, path.size() - 1)));
+}
+
 } // namespace
 
 std::string PathOf(const SceneObject* object)
@@ -50,7 +58,7 @@ std::vector<SceneObject*> Find(const std::string& path)
     ForEach(
         [&](SceneObject* object)
         {
-            if (("/" + PathOf(object)).ends_with("/" + path))
+            if (IsCalled(object, path))
                 found.push_back(object);
         });
     return found;

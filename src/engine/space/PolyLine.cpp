@@ -1,5 +1,7 @@
 #include "engine/space/PolyLine.hpp"
 
+#include <array>
+
 namespace Engine
 {
 
@@ -15,21 +17,26 @@ void PolyLine::SetPoints(const std::vector<Vector3>& points)
 {
     constexpr int Sides = 3; // so that it is as thick from everywhere
     const Matrix toOwn = GetTransform()->World().Inverse();
-    Mesh mesh;
-    MeshBuilder builder(mesh, {});
-    const auto corner = [&](size_t point, int side)
+    using Ring = std::array<Vector3, Sides + 1>; // its first corner closes it
+    std::vector<Ring> rings(points.size());
+    for (size_t point = 0; point < points.size(); ++point)
     {
         const Vector3 way = points[std::min(point + 1, points.size() - 1)] - points[point > 0 ? point - 1 : 0];
         const Vector3 right = Vector3::Cross(Up, way).Normalized(), up = Vector3::Cross(way, right).Normalized();
-        const float turn = 2 * Pi * float(side) / Sides;
-        return toOwn.Point(points[point] + (right * std::sin(turn) + up * std::cos(turn)) * (Width / 2));
-    };
-    for (size_t point = 0; point + 1 < points.size(); ++point)
+        for (int side = 0; side <= Sides; ++side)
+        {
+            const float turn = 2 * Pi * float(side) / Sides;
+            rings[point][side] =
+                toOwn.Point(points[point] + (right * std::sin(turn) + up * std::cos(turn)) * (Width / 2));
+        }
+    }
+    Mesh mesh;
+    MeshBuilder builder(mesh, {});
+    for (size_t point = 1; point < rings.size(); ++point)
         for (int side = 0; side < Sides; ++side)
             builder
                 .AddFace(0,
-                    {corner(point, side), corner(point, side + 1), corner(point + 1, side + 1),
-                        corner(point + 1, side)},
+                    {rings[point - 1][side], rings[point - 1][side + 1], rings[point][side + 1], rings[point][side]},
                     Tint)
                 .IsGlowing = true;
     mesh.Finish();

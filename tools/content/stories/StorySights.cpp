@@ -50,8 +50,8 @@ void StoryPacker::PlayCommand(const Json& node)
 void StoryPacker::PlayPlace(const Json& node, const Json& value)
 {
     using Control = DramaCommandOverlayEffect::ControlType;
-    if (std::exchange(_hasPlace, true))
-        Add(Overlay(Control::FadeOut, "ink", DarkSeconds));
+    if (std::exchange(_hasPlace, true)) // nobody has seen the last place for a while when a Question is over
+        Add(Overlay(Control::FadeOut, "ink", _scene->CommandDatas.back()->DestinyChoice ? 0 : DarkSeconds));
     if (const Json* stay = node.Find("stay"); !stay || !stay->Flag())
         for (const Guest& guest : std::exchange(_guests, {}))
             Add(CharaOf(guest, DramaCommandChara::ControlType::Out), {.IsBeside = false});
