@@ -33,7 +33,7 @@ bool AreParties(const List<Ref<PartyCharaData>>& members, const List<Ref<PartyEx
         && std::ranges::all_of(extras, hasMembers);
 }
 
-// Those who were given, and whoever stays where nobody was.
+// The parties as they will be: also whoever stands at a place that the request leaves out.
 List<Ref<PartyCharaData>> WithWhoStays(const UserData& user, List<Ref<PartyCharaData>> members)
 {
     const auto given = members;

@@ -219,7 +219,7 @@ private:
     void Choose(MstDestinyRouteTypeFlags route, const DramaResultUnit* stories)
     {
         const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
-        const auto question = layer ? Master().Get<MstDestinyRecord>().Get(layer->DestinyId) : nullptr;
+        const auto question = GetDestinyId(layer, Master());
         const auto answer = Master().Get<MstDestinyRouteRecord>().Find(
             [&](const auto& row) { return question && row.Id == question->RouteId && row.RouteType == route; });
         const auto asks = [&](const ReadDramaData& story)

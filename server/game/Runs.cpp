@@ -18,6 +18,7 @@
 #include "data/rules/weapon/WeaponGrowth.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/Lookups.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/destiny.hpp"
 #include "records/master/dungeon.hpp"
@@ -132,8 +133,7 @@ Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeo
     const auto crew = GetCrew(command, where);
     auto keyCharas = List<Ref<KeyCharaBonusData>>::Empty();
     const auto town = command.Master().Get<MstWorldLayerRecord>().Get(where.WorldLayerId);
-    const auto question = town ? command.Master().Get<MstDestinyRecord>().Get(town->DestinyId) : nullptr;
-    for (const auto& row : GetKeyCharaRecord(question, command.Master()))
+    for (const auto& row : GetKeyCharaRecord(GetDestinyId(town, command.Master()), command.Master()))
         if (row->DropGradeAddRate > 0
             && FindFirst(crew, [&row](const auto& unit) { return unit.CharaId == row->CharaId; }))
             keyCharas.push_back(MakeRef<KeyCharaBonusData>(KeyCharaBonusData{

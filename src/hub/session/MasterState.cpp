@@ -46,8 +46,8 @@ std::string ToCacheName(std::string_view table)
     return name;
 }
 
-// The app was built anew under the same number. Settings stay: they may tell of the service's end, as nobody will
-// again.
+// As when the app was built anew under the same number. Settings stay however old they are: they may tell when the
+// service ends, and after that no server tells it again.
 bool IsOutdated(const std::string& kept, const StreamingAssetsMaster::MasterJsonNamePair& table)
 {
     return table.RecordTypeName != "MstCommonSettingParamRecord"

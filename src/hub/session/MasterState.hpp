@@ -29,8 +29,8 @@ protected:
 
 private:
     void ChangeMasterCache(const std::string& masterCachePath);
-    static void ForgetBuiltInTables(
-        bool isOnlyOlder = false); // what was kept of them, since the app has brought others
+    // What was kept of the tables that the app brings along: all of it, or what is older than the app's own.
+    static void ForgetBuiltInTables(bool isOnlyOlder = false);
     bool InstallMaster(const ProtocolCmdMasterDataResponse& answer);
 
     bool _startedLoadMasterCache = false;
