@@ -123,7 +123,6 @@ void CharacterEditSequence::ShowMember()
     const auto style = GetStyleData(Player(), unit->StyleId);
     UIUtil::SetText(_characterText,
         GetMemberName(unit->CharaId, Hub()->GetUserId()) + " (Lv." + std::to_string(GetCharaLevel(style)) + ")");
-    UIUtil::SetDisplay(_portrait, false); // until it shows them
     SpriteManager::SetStyleKneeUp(_portrait, unit->StyleId, SpriteManager::CharaKneeUpPart::All, _portraitLoad);
     ShowMemberIcons();
 }

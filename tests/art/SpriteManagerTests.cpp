@@ -57,7 +57,9 @@ TEST_F(SpriteManagerTest, OnlyTheLastOneAskedForArrives)
     EXPECT_EQ(Shelf::Loads, 1) << "it is under way";
     SpriteManager::SetWeaponIcon(_image, 2000, _slot);
     EXPECT_FALSE(_image->GetPicture());
+    EXPECT_FALSE(_image->IsEnabled()) << "what it showed before is no longer right";
     Shelf::Open();
+    EXPECT_TRUE(_image->IsEnabled());
     EXPECT_EQ(_image->GetPicture().get(), At(SpriteManager::GetWeaponIconPath(2000)));
     EXPECT_FALSE(_other->GetPicture()) << "the first one who asked gets it";
     EXPECT_TRUE(_slot.LoadState->IsDone());

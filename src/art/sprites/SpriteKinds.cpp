@@ -159,7 +159,8 @@ Load GetStyleKneeUp(int64_t styleId, CharaKneeUpPart part, const Loaded& callbac
 void SetStyleKneeUp(Image* image, int64_t styleId, int64_t imageId, CharaKneeUpPart part, LoadInfo& loadInfo)
 {
     const auto get = [=](const Loaded& callback) { return GetStyleKneeUp(styleId, imageId, part, callback); };
-    SetImage(image, styleId, loadInfo, {Always, get}, GetStyleKneeTargetName(styleId, imageId, part));
+    SetImage(image, GetStyleRequestId(styleId, imageId), loadInfo, {Always, get},
+        GetStyleKneeTargetName(styleId, imageId, part));
 }
 void SetStyleKneeUp(Image* image, int64_t styleId, CharaKneeUpPart part, LoadInfo& loadInfo)
 {

@@ -69,6 +69,7 @@ void SetImage(Image* image, int64_t targetId, LoadInfo& loadInfo, const Callback
         return;
     }
     loadInfo.Cancel();
+    UIUtil::SetDisplay(image, false);
     const auto show = [image, autoDisplay](const Ref<const Picture>& picture) { Show(image, picture, autoDisplay); };
     loadInfo.LoadState = getFunc({image, show});
     if (loadInfo.LoadState)

@@ -50,8 +50,9 @@ struct LoadInfo
 using Load = Ref<LoadState<Picture>>;
 using Loaded = Callback<void(Ref<const Picture>)>; // none when the file holds no such picture
 
-// The same id again shows what the slot holds; another one drops that, so that it can't arrive late. `targetName` is
-// the one that is meant among several in a file, `autoDisplay` whether the image can be seen afterwards.
+// The same id again shows what the slot holds; another one drops that, so that it can't arrive late, and hides the
+// image until its own picture is there. `targetName` is the one that is meant among several in a file, `autoDisplay`
+// whether the image can be seen afterwards.
 void SetImage(Image* image, int64_t targetId, LoadInfo& loadInfo, const Callback<Load(Loaded)>& getFunc,
     const std::string& targetName = {}, bool autoDisplay = true);
 Load GetSprite(const std::string& path, const std::string& targetName, const Loaded& callback);
@@ -114,11 +115,11 @@ BANNER(EmblemImage, "2D/Emblem/")
 void SetEventBannerImage(
     Image* image, MstEventTypeEnum eventType, int64_t eventId, const std::string& bannerName, LoadInfo& loadInfo);
 
-// ---- a style, in the clothes of an image row or in those that the player has chosen. The clothes are no part of the
-// request: whoever changes them cancels the slot first.
+// ---- a style, in the clothes of an image row or in those that the player has chosen
 
 std::string GetStyleImageSuffix(int64_t imageId); // "_001"
 int64_t GetStyleImageId(int64_t styleId); // 0 for a style that the player doesn't have
+inline int64_t GetStyleRequestId(int64_t styleId, int64_t imageId) { return imageId ? -imageId : styleId; }
 
 #define STYLE(Name, Folder) \
     inline std::string Get##Name##Path(int64_t styleId, int64_t imageId) \
@@ -132,7 +133,7 @@ int64_t GetStyleImageId(int64_t styleId); // 0 for a style that the player doesn
     inline void Set##Name(Image* image, int64_t styleId, int64_t imageId, LoadInfo& loadInfo, bool autoDisplay = true) \
     { \
         const auto get = [=](const Loaded& callback) { return Get##Name(styleId, imageId, callback); }; \
-        SetImage(image, styleId, loadInfo, {Always, get}, {}, autoDisplay); \
+        SetImage(image, GetStyleRequestId(styleId, imageId), loadInfo, {Always, get}, {}, autoDisplay); \
     } \
     inline void Set##Name(Image* image, int64_t styleId, LoadInfo& loadInfo, bool autoDisplay = true) \
     { \

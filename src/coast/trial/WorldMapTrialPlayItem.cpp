@@ -31,7 +31,6 @@ void WorldMapTrialPlayItem::Initialize(const Ref<const MstTrialPlayRecord>& step
     const auto trial = master.Get<MstTrialPlaySetRecord>().Get(step->Id);
     if (!trial)
         return;
-    UIUtil::SetDisplay(_styleFaceIcon, false); // until the picture is there
     SpriteManager::SetStyleStrip(_styleFaceIcon, trial->StyleId, _loadInfo);
     _commonInfoTimeLimit->SetTimeDisp(trial->End);
     const auto scene = master.Get<MstDramaSceneRecord>().Get(step->DramaSceneId);

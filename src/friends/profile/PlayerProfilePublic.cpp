@@ -67,10 +67,7 @@ void PlayerProfilePublic::Initialize(ProfileMode mode, const Ref<ProfileDisplayD
     const int64_t imageId = profile->PublicFavoriteStyleImage || images.empty() ? profile->PublicFavoriteStyleImage
                                                                                 : images.front()->Id; // none chosen yet
     if (std::exchange(_imageId, imageId) != imageId)
-    {
         _person->Show(imageId);
-        _styleFaceLoadInfo.Cancel(); // it may be the same coat
-    }
     SpriteManager::SetStyleFace(_charaFaceIcon, styleId, imageId, _styleFaceLoadInfo);
     ShowName(*profile.get());
     ShowNumbers(*profile.get());

@@ -82,8 +82,6 @@ void StyleSelectListItem::Initialize(const Ref<PlayerStyleData>& style, Mode mod
     _mode = mode;
     _paramType = paramType;
     _status = GetStatus(style);
-    UIUtil::SetDisplay(_styleImage, false); // until it shows them
-    _loadInfo.Cancel(); // they may have changed their clothes
     SpriteManager::SetStyleStrip(_styleImage, GetStyleId(), _loadInfo);
     ShowNames();
     UpdateDisp();

@@ -30,7 +30,6 @@ void RankingDetailPartyListItem::Initialize(const Setting& setting)
     UIUtil::SetDisplay(_parameters, bool(style));
     if (!style)
         return;
-    UIUtil::SetDisplay(_face, false); // until it is there
     SpriteManager::SetStyleFace(_face, unit->StyleId, _loadInfo);
     _attributionIcon->Initialize(FieldOf(GetMagicAttribution(style, master), &MstMagicAttributionRecord::Attribution));
     _weaponTypeIcon->Initialize(style->WeaponCategoryId);

@@ -20,11 +20,7 @@ void AccessoryIcon::Initialize(int64_t accessoryId)
     Restart();
 }
 
-void AccessoryIcon::Load(int64_t accessoryId)
-{
-    UIUtil::SetDisplay(_iconImage, false); // until its picture is there
-    SpriteManager::SetAccessoryIcon(_iconImage, accessoryId, _loadInfo);
-}
+void AccessoryIcon::Load(int64_t accessoryId) { SpriteManager::SetAccessoryIcon(_iconImage, accessoryId, _loadInfo); }
 
 void AccessoryIcon::WhenLoaded() { UIUtil::SetDisplay(_iconImage->GetSceneObject(), bool(_loadInfo.LoadState)); }
 

@@ -48,8 +48,6 @@ void CharacterIcon::Load(int64_t)
 {
     if (!_icon || (_styleId < 1 && _charaId < 1))
         return;
-    UIUtil::SetDisplay(_icon, false);
-    _loadInfo.Cancel(); // they may have changed their clothes
     if (_styleId >= 1 && _isStrip)
         SpriteManager::SetStyleStrip(_icon, _styleId, _loadInfo, _autoDisplay);
     else if (_styleId >= 1)

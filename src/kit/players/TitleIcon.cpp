@@ -44,7 +44,6 @@ void TitleIcon::Load(int64_t titleId)
     if (!_titleRecord)
         return;
     UIUtil::SetText(_name, _titleRecord->Name);
-    UIUtil::SetDisplay(_image, false); // until its picture is there
     SpriteManager::SetTitleIcon(_image, titleId, _loadInfo);
 }
 

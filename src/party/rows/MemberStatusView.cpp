@@ -69,8 +69,6 @@ void MemberStatusView::Bind(SceneFields& fields)
 void MemberStatusView::Initialize(const Setting& setting)
 {
     _setting = setting;
-    UIUtil::SetDisplay(_charaImage, false); // until it shows them
-    _strip.Cancel(); // they may have changed their clothes
     SpriteManager::SetStyleStrip(_charaImage, setting.Unit->Style->StyleId, _strip);
     ShowNames();
     ShowSigns(_attributionIcon, _weaponTypeIcon, *_setting.Unit,

@@ -47,8 +47,6 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
     _setting = std::move(setting);
     const ClientPartyUnitData* unit = _setting.UnitData;
     const bool isThere = unit && unit->Style && unit->Chara;
-    UIUtil::SetDisplay(_styleImage, false); // until it shows them
-    _loadInfo.Cancel(); // they may have changed their clothes
     UIUtil::SetDisplay(_nobody, !isThere);
     for (const auto& part :
         {_attributionIcon->GetSceneObject(), _weaponTypeIcon->GetSceneObject(), _levelText->GetSceneObject()})
@@ -58,7 +56,10 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
     for (const auto& gauge : {_hpGauge, _odGauge})
         UIUtil::SetDisplay(gauge, false);
     if (!isThere)
-        return;
+    {
+        _loadInfo.Cancel(); // whoever was here may still be on the way
+        return UIUtil::SetDisplay(_styleImage, false);
+    }
     SpriteManager::SetStyleFace(_styleImage, unit->Style->StyleId, _loadInfo);
     MemberStatusView::ShowSigns(_attributionIcon, _weaponTypeIcon, *unit, &_setting.QuestInfo);
     ShowLevel();

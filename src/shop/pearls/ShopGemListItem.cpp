@@ -14,7 +14,6 @@ HOVRA_COMPONENT(ShopGemListItem)
 void ShopGemBuyIconItem::Initialize(const std::string& iconName, int64_t purchaseId, const std::string& itemNum)
 {
     UIUtil::SetDisplay(_itemModelIcon, false);
-    UIUtil::SetDisplay(_itemIconImage, false); // until its picture has come
     SpriteManager::SetShopItemIcon(_itemIconImage, purchaseId, SpriteManager::GetShopItemIconPath(iconName), _loadInfo);
     UIUtil::SetDisplay(_numText, !itemNum.empty());
     UIUtil::SetText(_numText, itemNum);

@@ -15,10 +15,6 @@ void EnemyFaceIcon::Initialize(int64_t enemyId)
     Restart();
 }
 
-void EnemyFaceIcon::Load(int64_t enemyId)
-{
-    UIUtil::SetDisplay(_image, false); // until the new one is there
-    SpriteManager::SetEnemyFace(_image, enemyId, _loadInfo);
-}
+void EnemyFaceIcon::Load(int64_t enemyId) { SpriteManager::SetEnemyFace(_image, enemyId, _loadInfo); }
 
 } // namespace App

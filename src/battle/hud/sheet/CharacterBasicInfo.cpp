@@ -23,7 +23,6 @@ void CharacterBasicInfo::Initialize(const EntityStatus& fighter)
     UIUtil::SetText(_textHpMax, std::to_string(most));
     _hpGauge->SetValue(
         fighter.Hp(), fighter.HpRate(), most > 0 ? float(fighter.GetMaxHpPenalty()) / float(most) : 0.0f);
-    UIUtil::SetDisplay(_imageChara, false); // until it shows them
     SetFace(_imageChara, &fighter, _loadInfo);
 }
 
