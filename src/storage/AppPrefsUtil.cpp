@@ -42,10 +42,10 @@ void AppPrefsUtil::SetLongList(QelPrefs& prefs, const Text& key, const List<int6
     for (const int64_t id : ids)
         if (std::find(distinct.begin(), distinct.end(), id) == distinct.end())
             distinct.push_back(id);
-    if (distinct.empty())
-        prefs.Delete<Text>(key);
-    else
+    if (!distinct.empty())
         prefs.SetString(key, Join(distinct));
+    else if (prefs.Has<Text>(key)) // any deletion writes the file
+        prefs.Delete<Text>(key);
     if (isSaving)
         prefs.Save();
 }

@@ -42,6 +42,10 @@ TEST_F(AppPrefsTest, KeepIdsEachOnce)
     AppPrefs::DeleteNewPlayableWorldQuest(4);
     EXPECT_FALSE(AppPrefs::AppLog().Has<Text>("NewPlayableWorldQuest"));
 
+    ASSERT_TRUE(FileUtil::DeleteFile(Folder() + "/Ap000.save"));
+    AppPrefs::SetNewPlayableWorldQuest({});
+    EXPECT_FALSE(FileUtil::Exists(Folder() + "/Ap000.save")) << "nothing has changed, so nothing is written";
+
     AppPrefs::SetNewOpenCampDramas({2, 1});
     AppPrefs::SetNewOpenCampDramas({1, 3});
     EXPECT_EQ(Stored("NewOpenCampDramas"), "2,1,3");
