@@ -6,7 +6,6 @@
 #pragma clang diagnostic ignored "-Weverything"
 #define STB_IMAGE_IMPLEMENTATION
 #define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
 #define STB_IMAGE_STATIC
 #include <stb/stb_image.h>
 #define STB_IMAGE_WRITE_IMPLEMENTATION
