@@ -75,8 +75,9 @@ void CharacterUiControl::PartNames()
         const float foot = place.Y;
         float& shift = bar->Offset2D.Y;
         for (const SceneObject* covered : _keptFree)
-            if (const Rect free = GetKeptFree(covered, bar->GetSceneObject()->Parent()); !isApart(place, free))
-                place.Y = free.Y - place.Height;
+            if (covered->IsActiveInTree())
+                if (const Rect free = GetKeptFree(covered, bar->GetSceneObject()->Parent()); !isApart(place, free))
+                    place.Y = free.Y - place.Height;
         for (const Rect& other : taken)
         {
             const bool isAbove = shift != 0 ? shift > 0 : place.Centre().Y >= other.Centre().Y; // and no jumping about
