@@ -24,7 +24,7 @@ namespace Shared
 namespace
 {
 
-// FindBy(list, &Record::Key, value, &Record::Key2, value2)
+// FindBy(user, &UserData::List, &Record::Key, value, &Record::Key2, value2)
 template <class T>
 bool HasKeys(const T&)
 {
@@ -36,11 +36,13 @@ bool HasKeys(const T& record, K T::* key, const V& value, const Rest&... rest)
     return record.*key == value && HasKeys(record, rest...);
 }
 template <class T, class... Keys>
-Ref<T> FindBy(const List<Ref<T>>& list, const Keys&... keys)
+Ref<T> FindBy(const UserData* user, List<Ref<T>> UserData::* list, const Keys&... keys)
 {
-    const auto found = std::find_if(
-        list.begin(), list.end(), [&](const Ref<T>& record) { return HasKeys(*record.operator->(), keys...); });
-    return found == list.end() ? nullptr : *found;
+    if (user)
+        for (const Ref<T>& record : user->*list)
+            if (HasKeys(*record.operator->(), keys...))
+                return record;
+    return nullptr;
 }
 
 template <class T, class... Keys>
@@ -60,171 +62,166 @@ void Place(List<Ref<T>>& list, const Ref<T>& record, Keys T::*... keys)
 
 Ref<CharaData> GetCharaData(const UserData* user, int64_t charaId)
 {
-    return user ? FindBy(user->Charas, &CharaData::CharaId, charaId) : nullptr;
+    return FindBy(user, &UserData::Charas, &CharaData::CharaId, charaId);
 }
 
 Ref<WorldLayerBondData> GetWorldLayerBondData(const UserData* user, int64_t charaId, int64_t worldLayerId)
 {
-    return user ? FindBy(user->WorldLayerBonds, &WorldLayerBondData::CharaId, charaId,
-                      &WorldLayerBondData::WorldLayerId, worldLayerId)
-                : nullptr;
+    return FindBy(user, &UserData::WorldLayerBonds, &WorldLayerBondData::CharaId, charaId,
+        &WorldLayerBondData::WorldLayerId, worldLayerId);
 }
 
 Ref<CharaBondData> GetCharaBondData(const UserData* user, int64_t charaId)
 {
-    return user ? FindBy(user->CharaBonds, &CharaBondData::CharaId, charaId) : nullptr;
+    return FindBy(user, &UserData::CharaBonds, &CharaBondData::CharaId, charaId);
 }
 
 Ref<PlayerStyleData> GetStyleData(const UserData* user, int64_t styleId)
 {
-    return user ? FindBy(user->PlayerStyles, &PlayerStyleData::StyleId, styleId) : nullptr;
+    return FindBy(user, &UserData::PlayerStyles, &PlayerStyleData::StyleId, styleId);
 }
 
 Ref<StaminaData> GetStaminaData(const UserData* user, int64_t id)
 {
-    return user ? FindBy(user->Staminas, &StaminaData::MstStaminaId, id) : nullptr;
+    return FindBy(user, &UserData::Staminas, &StaminaData::MstStaminaId, id);
 }
 
 Ref<WeaponData> GetWeaponData(const UserData* user, int64_t uniqueIdx)
 {
-    return user ? FindBy(user->Weapons, &WeaponData::UniqueIdx, uniqueIdx) : nullptr;
+    return FindBy(user, &UserData::Weapons, &WeaponData::UniqueIdx, uniqueIdx);
 }
 
 Ref<WeaponMaterialData> GetWeaponMaterialData(const UserData* user, int64_t materialId)
 {
-    return user ? FindBy(user->WeaponMaterials, &WeaponMaterialData::MaterialId, materialId) : nullptr;
+    return FindBy(user, &UserData::WeaponMaterials, &WeaponMaterialData::MaterialId, materialId);
 }
 
 Ref<FriendData> GetFriendData(const UserData* user, int64_t friendId)
 {
-    return user ? FindBy(user->Friends, &FriendData::FriendId, friendId) : nullptr;
+    return FindBy(user, &UserData::Friends, &FriendData::FriendId, friendId);
 }
 
 Ref<WorldLayerData> GetWorldLayerData(const UserData* user, int64_t worldLayerId)
 {
-    return user ? FindBy(user->WorldLayers, &WorldLayerData::WorldLayerId, worldLayerId) : nullptr;
+    return FindBy(user, &UserData::WorldLayers, &WorldLayerData::WorldLayerId, worldLayerId);
 }
 
 Ref<DungeonData> GetDungeonData(const UserData* user, int64_t dungeonId)
 {
-    return user ? FindBy(user->Dungeons, &DungeonData::DungeonId, dungeonId) : nullptr;
+    return FindBy(user, &UserData::Dungeons, &DungeonData::DungeonId, dungeonId);
 }
 
 Ref<KeywordData> GetKeywordData(const UserData* user, int64_t keywordId)
 {
-    return user ? FindBy(user->Keywords, &KeywordData::KeywordId, keywordId) : nullptr;
+    return FindBy(user, &UserData::Keywords, &KeywordData::KeywordId, keywordId);
 }
 
 Ref<DramaFlagData> GetDramaFlagData(const UserData* user, int64_t dramaFlagId)
 {
-    return user ? FindBy(user->DramaFlags, &DramaFlagData::DramaFlagId, dramaFlagId) : nullptr;
+    return FindBy(user, &UserData::DramaFlags, &DramaFlagData::DramaFlagId, dramaFlagId);
 }
 
 Ref<DungeonEventFlagData> GetDungeonEventFlagData(const UserData* user, int64_t dungeonId, int64_t dungeonEventFlagId)
 {
-    return user ? FindBy(user->DungeonEventFlags, &DungeonEventFlagData::DungeonId, dungeonId,
-                      &DungeonEventFlagData::DungeonEventFlagId, dungeonEventFlagId)
-                : nullptr;
+    return FindBy(user, &UserData::DungeonEventFlags, &DungeonEventFlagData::DungeonId, dungeonId,
+        &DungeonEventFlagData::DungeonEventFlagId, dungeonEventFlagId);
 }
 
 Ref<DramaSceneData> GetDramaSceneData(const UserData* user, int64_t dramaSceneId)
 {
-    return user ? FindBy(user->DramaScenes, &DramaSceneData::DramaSceneId, dramaSceneId) : nullptr;
+    return FindBy(user, &UserData::DramaScenes, &DramaSceneData::DramaSceneId, dramaSceneId);
 }
 
 Ref<DestinyData> GetDestinyData(const UserData* user, int64_t destinyId)
 {
-    return user ? FindBy(user->Destinys, &DestinyData::DestinyId, destinyId) : nullptr;
+    return FindBy(user, &UserData::Destinys, &DestinyData::DestinyId, destinyId);
 }
 
 Ref<TemporaryDestinyData> GetTemporaryDestinyData(const UserData* user, int64_t destinyId)
 {
-    return user ? FindBy(user->TemporaryDestinys, &TemporaryDestinyData::DestinyId, destinyId) : nullptr;
+    return FindBy(user, &UserData::TemporaryDestinys, &TemporaryDestinyData::DestinyId, destinyId);
 }
 
 Ref<AccessoryData> GetAccessoryData(const UserData* user, int64_t uniqueIdx)
 {
-    return user ? FindBy(user->Accessorys, &AccessoryData::UniqueIdx, uniqueIdx) : nullptr;
+    return FindBy(user, &UserData::Accessorys, &AccessoryData::UniqueIdx, uniqueIdx);
 }
 
 Ref<SpiritData> GetSpiritData(const UserData* user, int64_t uniqueIdx)
 {
-    return user ? FindBy(user->Spirits, &SpiritData::UniqueIdx, uniqueIdx) : nullptr;
+    return FindBy(user, &UserData::Spirits, &SpiritData::UniqueIdx, uniqueIdx);
 }
 
 Ref<QuestData> GetQuestData(const UserData* user, int64_t questId)
 {
-    return user ? FindBy(user->Quests, &QuestData::QuestId, questId) : nullptr;
+    return FindBy(user, &UserData::Quests, &QuestData::QuestId, questId);
 }
 
 Ref<MissionData> GetMissionData(const UserData* user, int64_t missionId)
 {
-    return user ? FindBy(user->Missions, &MissionData::MissionId, missionId) : nullptr;
+    return FindBy(user, &UserData::Missions, &MissionData::MissionId, missionId);
 }
 
 Ref<StillData> GetStillData(const UserData* user, int64_t stillId)
 {
-    return user ? FindBy(user->Stills, &StillData::StillId, stillId) : nullptr;
+    return FindBy(user, &UserData::Stills, &StillData::StillId, stillId);
 }
 
 Ref<ExchangeData> GetShopExchangeData(const UserData* user, int64_t exchangeId, int64_t subId)
 {
-    return user ? FindBy(user->Exchanges, &ExchangeData::ExchangeId, exchangeId, &ExchangeData::SubId, subId) : nullptr;
+    return FindBy(user, &UserData::Exchanges, &ExchangeData::ExchangeId, exchangeId, &ExchangeData::SubId, subId);
 }
 
 Ref<StarOfFateData> GetStarOfFateData(const UserData* user, int64_t styleId)
 {
-    return user ? FindBy(user->StarOfFates, &StarOfFateData::StyleId, styleId) : nullptr;
+    return FindBy(user, &UserData::StarOfFates, &StarOfFateData::StyleId, styleId);
 }
 
 Ref<MapPlaceData> GetMapPlaceData(
     const UserData* user, int64_t mapId, int64_t placeId, MstQuestDifficultyEnum difficulty)
 {
-    return user ? FindBy(user->MapPlaces, &MapPlaceData::MapId, mapId, &MapPlaceData::PlaceId, placeId,
-                      &MapPlaceData::Difficulty, difficulty)
-                : nullptr;
+    return FindBy(user, &UserData::MapPlaces, &MapPlaceData::MapId, mapId, &MapPlaceData::PlaceId, placeId,
+        &MapPlaceData::Difficulty, difficulty);
 }
 
 Ref<MapData> GetMapData(const UserData* user, int64_t mapId, MstQuestDifficultyEnum difficulty)
 {
-    return user ? FindBy(user->Maps, &MapData::MapId, mapId, &MapData::Difficulty, difficulty) : nullptr;
+    return FindBy(user, &UserData::Maps, &MapData::MapId, mapId, &MapData::Difficulty, difficulty);
 }
 
 Ref<SpiritMaterialData> GetSpiritMaterialData(const UserData* user, int64_t spiritMaterialId)
 {
-    return user ? FindBy(user->SpiritMaterials, &SpiritMaterialData::MaterialId, spiritMaterialId) : nullptr;
+    return FindBy(user, &UserData::SpiritMaterials, &SpiritMaterialData::MaterialId, spiritMaterialId);
 }
 
 Ref<SpiritAddMaxLvMaterialData> GetSpiritAddMaxLvMaterialData(const UserData* user, int64_t spiritMaterialId)
 {
-    return user ? FindBy(user->SpiritAddMaxLvMaterials, &SpiritAddMaxLvMaterialData::MaterialId, spiritMaterialId)
-                : nullptr;
+    return FindBy(user, &UserData::SpiritAddMaxLvMaterials, &SpiritAddMaxLvMaterialData::MaterialId, spiritMaterialId);
 }
 
 Ref<MonolithData> GetMonolithData(const UserData* user, int64_t monolithId)
 {
-    return user ? FindBy(user->Monoliths, &MonolithData::MonolithId, monolithId) : nullptr;
+    return FindBy(user, &UserData::Monoliths, &MonolithData::MonolithId, monolithId);
 }
 
 Ref<TrialPlayData> GetTrialPlayData(const UserData* user, int64_t trialPlayId)
 {
-    return user ? FindBy(user->TrialPlayDatas, &TrialPlayData::TrialPlayId, trialPlayId) : nullptr;
+    return FindBy(user, &UserData::TrialPlayDatas, &TrialPlayData::TrialPlayId, trialPlayId);
 }
 
 Ref<EventGachaData> GetEventGachaData(const UserData* user, int64_t eventGachaId)
 {
-    return user ? FindBy(user->EventGachaDatas, &EventGachaData::EventGachaId, eventGachaId) : nullptr;
+    return FindBy(user, &UserData::EventGachaDatas, &EventGachaData::EventGachaId, eventGachaId);
 }
 
 Ref<ContributionData> GetContributionData(const UserData* user, int64_t contributionEventId)
 {
-    return user ? FindBy(user->ContributionDatas, &ContributionData::ContributionEventId, contributionEventId)
-                : nullptr;
+    return FindBy(user, &UserData::ContributionDatas, &ContributionData::ContributionEventId, contributionEventId);
 }
 
 Ref<PanelPointItemData> GetPanelPointItemData(const UserData* user, int64_t charaId)
 {
-    return user ? FindBy(user->PanelPointItems, &PanelPointItemData::CharaId, charaId) : nullptr;
+    return FindBy(user, &UserData::PanelPointItems, &PanelPointItemData::CharaId, charaId);
 }
 
 void SetCharaData(UserData& user, const Ref<CharaData>& record) { Place(user.Charas, record, &CharaData::CharaId); }
