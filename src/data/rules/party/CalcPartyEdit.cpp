@@ -4,6 +4,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
@@ -144,8 +145,8 @@ private:
         if (weapon->CategoryId != style.WeaponCategoryId)
             return WeaponEquipmentCategoryError;
 
-        const auto grade = _master.Get<MstWeaponGradeBonusRecord>().Find(
-            [&](const auto& row) { return row.Id == weapon->GradeBonusId && row.Grade == owned->Grade; });
+        const auto grade = GetWeaponGradeBonusRecord(
+            _master.Get<MstWeaponGradeBonusRecord>(), weapon->GradeBonusId, owned->Grade);
         return (grade ? grade->EquipLevel : 1) > charaLv ? WeaponEquipmentGradeError : Ok;
     }
 

@@ -24,16 +24,6 @@ namespace
 
 using enum QuestPlayableCheckResultEnum;
 
-int64_t TotalBondPoint(const UserData& user, int64_t charaId)
-{
-    const auto charaBond = GetCharaBondData(&user, charaId);
-    int64_t points = charaBond ? charaBond->SubPoint : 0;
-    for (const auto& bond : user.WorldLayerBonds)
-        if (bond->CharaId == charaId)
-            points += bond->MainPoint;
-    return points;
-}
-
 bool IsCharacterAvailable(int64_t styleId, const MasterdataAccessor& master, const UserData& user)
 {
     const auto style = GetStyleData(&user, styleId) ? master.Get<MstPlayerStyleRecord>().Get(styleId) : nullptr;
@@ -76,7 +66,7 @@ bool Holds(const MstQuestConditionRecord& condition, int64_t questId, const Mast
         const auto period = master.Get<MstPeriodRecord>().Get(value);
         return period && SharedAppTimeUtil(now).IsBetweenNow(period->Start, period->End);
     }
-    case MstQuestConditionTypeEnum::BondCharaTotal: return TotalBondPoint(user, value) >= least;
+    case MstQuestConditionTypeEnum::BondCharaTotal: return GetCharaTotalBondPoint(&user, value) >= least;
     case MstQuestConditionTypeEnum::UseBookmark:
     {
         const auto layer = GetWorldLayerData(&user, value);

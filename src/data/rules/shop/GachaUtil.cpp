@@ -2,6 +2,7 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/map/StoryMaps.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
@@ -23,12 +24,7 @@ GachaConditionResult GachaUtil::GetGachaConditionResult(
     if (!condition || condition->ConditionType != MstGachaConditionTypeEnum::DestinyChoiceRoute)
         return GachaConditionResult::Valid;
 
-    const auto map = master.Get<MstMapRecord>().Find(
-        [&](const MstMapRecord& row)
-        {
-            return row.WorldLayerId == condition->WorldLayerId
-                && row.QuestDifficultyType == MstQuestDifficultyEnum::Origin;
-        });
+    const auto map = GetRecord(master.Get<MstMapRecord>(), condition->WorldLayerId, MstQuestDifficultyEnum::Origin);
     const auto ownMap = GetMapData(user, map ? map->Id : 0, MstQuestDifficultyEnum::Origin);
     if (!ownMap || !ownMap->Clear)
         return GachaConditionResult::InvalidWorldLayer;
