@@ -40,8 +40,6 @@ HOVRA_COMPONENT(CharacterInformation)
 namespace
 {
 
-constexpr int PartRarityBreakMax = 6; // steps to the last star
-
 bool HasBondRewards(const PlayerStyleData* style)
 {
     const auto& master = Master();
@@ -156,7 +154,7 @@ void CharacterInformation::ShowHeader()
     UIUtil::SetDisplay(_partRarityBreakText, isInParts);
     if (isInParts)
         UIUtil::SetText(_partRarityBreakText,
-            "(+" + std::to_string(style->PartRarityBreakCnt) + "/" + std::to_string(PartRarityBreakMax) + ")");
+            "(+" + std::to_string(style->PartRarityBreakCnt) + "/" + std::to_string(PartsOfRarityBreak) + ")");
 }
 
 void CharacterInformation::ShowPages()

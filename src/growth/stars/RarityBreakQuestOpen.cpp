@@ -31,7 +31,6 @@ namespace
 {
 
 constexpr int64_t LastRarity = CalcPlayerStyle::PanelPointExchangeableRarity;
-constexpr int64_t Parts = 6; // of the last star
 
 } // namespace
 
@@ -72,8 +71,9 @@ bool RarityBreakQuestOpen::Initialize()
     _targetOpenRarity = GetUseStarOfFateStepRarityId(style, master) + 1;
     _targetOpenRarityNeedNum = GetNeedStarOfFate(style, master, _targetOpenRarity);
     const int64_t held = GetCurrentStarOfFate(StyleId());
-    _isPartRarityBreak = style->PartRarityBreakCnt < Parts - 1 && GetStyleRarityId(StyleId()) == LastRarity - 1
-        && held < _targetOpenRarityNeedNum && GetMaxRarity(Style(), master) >= LastRarity;
+    _isPartRarityBreak = style->PartRarityBreakCnt < PartsOfRarityBreak - 1
+        && GetStyleRarityId(StyleId()) == LastRarity - 1 && held < _targetOpenRarityNeedNum
+        && GetMaxRarity(Style(), master) >= LastRarity;
 
     ShowPicture(Hub<Styles>()->GetStyleImageId(StyleId()));
     ShowQuest();
@@ -131,13 +131,13 @@ void RarityBreakQuestOpen::UpdatePartText()
     _targetPartRarityBreakCount = done + std::max(count, 1);
     const std::string title = Message::Get(MstMessageTypeEnum::PartRarityBreak);
     UIUtil::SetText(_infoTitleText, title);
-    UIUtil::SetText(
-        _infoMessageText, Message::Get(MstMessageTypeEnum::MsgPartRarityBreakable, {_targetOpenRarityNeedNum / Parts}));
+    UIUtil::SetText(_infoMessageText,
+        Message::Get(MstMessageTypeEnum::MsgPartRarityBreakable, {_targetOpenRarityNeedNum / PartsOfRarityBreak}));
     UIUtil::SetText(_partRarityBreakText,
         Message::Get(MstMessageTypeEnum::MsgPartRarityBreakableAll, {_targetOpenRarityNeedNum, _targetOpenRarity}));
     UIUtil::SetText(_partRarityBreakExecuteText,
         title + "(<size=" + std::to_string(_partRarityBreakTextSize) + ">" + std::to_string(_targetPartRarityBreakCount)
-            + "</size>/" + std::to_string(Parts) + ")");
+            + "</size>/" + std::to_string(PartsOfRarityBreak) + ")");
     UIUtil::SetButtonInteractable(_executeButton, isPossible);
     _starOfFateGauge->SetGaugePartRarityBreak(true, done);
 }
@@ -184,7 +184,7 @@ Routine RarityBreakQuestOpen::SendPartRarityBreak()
     co_yield PlayCutIn(Message::Get(MstMessageTypeEnum::PartRarityBreak));
     const int64_t after = GetStyleData(&Hub()->User(), StyleId())->PartRarityBreakCnt;
     co_yield ShowPartInfo(true, before, after);
-    _isPartRarityBreak = after < Parts - 1;
+    _isPartRarityBreak = after < PartsOfRarityBreak - 1;
     UpdateUiText();
     UIUtil::SetButtonInteractable(_executeButton, false); // until the window is opened again
 }

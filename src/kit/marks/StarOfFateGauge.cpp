@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
@@ -35,10 +36,9 @@ void StarOfFateGauge::Initialize(int64_t styleId, int64_t haveNum, int64_t needN
 
 void StarOfFateGauge::SetGaugePartRarityBreak(bool enable, int64_t partRarityBreakCnt)
 {
-    constexpr float PartsOfBreak = 6;
     UIUtil::SetDisplay(_gaugePartRarityBreak, enable);
     UIUtil::SetDisplay(_partialGauge, enable && partRarityBreakCnt > 0);
-    UIUtil::SetGaugeValue(_partialGauge, float(partRarityBreakCnt) / PartsOfBreak);
+    UIUtil::SetGaugeValue(_partialGauge, float(partRarityBreakCnt) / float(PartsOfRarityBreak));
 }
 
 } // namespace App

@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/style/PlayerStyleStatusParam.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
@@ -35,13 +36,12 @@ void PartRarityBreakInfoWindow::WhenCreated()
 void PartRarityBreakInfoWindow::Initialize(
     bool result, int64_t styleId, int64_t beforePartRarityBreakCnt, int64_t afterRarityBreakCnt)
 {
-    constexpr int Steps = 6; // to a star
     UIUtil::SetText(_titleText,
         Message::Get(result ? MstMessageTypeEnum::PartRarityBreakSuccess : MstMessageTypeEnum::PartRarityBreakInfo));
     UIUtil::SetText(_beforeCurrentCntText, std::to_string(beforePartRarityBreakCnt));
     UIUtil::SetText(_afterCurrentCntText, std::to_string(afterRarityBreakCnt));
     for (Label* most : {_beforeMaxCntText, _afterMaxCntText})
-        UIUtil::SetText(most, std::to_string(Steps));
+        UIUtil::SetText(most, std::to_string(PartsOfRarityBreak));
     UIUtil::SetDisplay(_tapScreenCover, result);
 
     const UserData& user = Hub()->User();

@@ -1,6 +1,7 @@
 #include "data/queries/style/StyleGrowth.hpp"
 
 #include "data/rules/common/MstRecordExtensions.hpp"
+#include "data/rules/style/StyleRarity.hpp"
 #include "records/master/common.hpp"
 #include "records/master/player_style.hpp"
 
@@ -11,8 +12,6 @@ namespace
 {
 
 using Status = MstCharaStatusTypeEnum;
-
-constexpr int32_t PartsOfRarityBreak = 6;
 
 int64_t RateOf(const MstPlayerRarityGrowthRecord& row, Status statusType)
 {

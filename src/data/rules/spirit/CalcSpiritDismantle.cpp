@@ -2,6 +2,7 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/user/GearDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/spirit.hpp"
@@ -15,8 +16,6 @@ namespace Shared
 
 namespace
 {
-
-constexpr int64_t MaxEvolutions = 2;
 
 int64_t TotalExp(const MasterdataAccessor& master, const SpiritData& spirit)
 {
@@ -76,7 +75,7 @@ List<Ref<const MstSpiritEvolutionMaterialSetRecord>> GetSpiritEvolutionRecord(
 
 int64_t GetMaxRarityId(const SpiritData* spirit)
 {
-    return spirit ? spirit->InitRarityWhenAcquisition + MaxEvolutions : 0;
+    return spirit ? spirit->InitRarityWhenAcquisition + MaxSpiritEvolutionNum : 0;
 }
 
 } // namespace Shared

@@ -18,7 +18,6 @@ namespace
 {
 
 constexpr int64_t LastPartBreakRarity = 4; // a style in parts goes from 4 to 5 stars
-constexpr int32_t PartsOfBreak = 6;
 
 CharaData::CharaStatus StatusOfCharacter(const MasterdataAccessor& master, const UserData& user, int64_t styleId)
 {
@@ -113,7 +112,7 @@ std::pair<bool, int32_t> GetPartRarityBreakableCnt(
     const auto row = master.Get<MstPlayerStyleRecord>().Get(styleId);
     const auto style = GetStyleData(&setting.User, styleId);
     const auto stars = GetStarOfFateData(&setting.User, styleId);
-    if (!row || !style || !stars || style->PartRarityBreakCnt >= PartsOfBreak - 1
+    if (!row || !style || !stars || style->PartRarityBreakCnt >= PartsOfRarityBreak - 1
         || CalcRarityId(style->InitRarityWhenAcquisition, style->RarityBreakCnt) != LastPartBreakRarity)
         return No;
 
@@ -121,7 +120,7 @@ std::pair<bool, int32_t> GetPartRarityBreakableCnt(
         { return price.Id == row->StarOfFateSetId && price.RarityId == LastPartBreakRarity + 1; });
     if (!wholeBreak || stars->StarOfFateCount >= wholeBreak->NeedCount)
         return No;
-    const int64_t part = wholeBreak->NeedCount / PartsOfBreak;
+    const int64_t part = wholeBreak->NeedCount / PartsOfRarityBreak;
     const int64_t count = part == 0 ? 0 : (stars->StarOfFateCount - style->PartRarityBreakCnt * part) / part;
     return count > 0 ? std::pair(true, int32_t(count)) : No;
 }
