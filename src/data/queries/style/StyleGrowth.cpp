@@ -36,22 +36,12 @@ int64_t GrowthParam::Get(Status statusType) const
 
 GrowthParam GetGrowthParam(const MasterTable<MstPlayerStyleGrowthRecord>& table, int64_t growthId, int32_t level)
 {
-    const auto rows = table.Each(growthId);
-    const MstPlayerStyleGrowthRecord *lower = nullptr, *upper = nullptr, *last = nullptr;
-    for (const auto& row : rows)
-    {
-        if (!last || row.Lv >= last->Lv)
-            last = &row;
-        if (row.Lv <= level && (!lower || row.Lv >= lower->Lv))
-            lower = &row;
-        if (row.Lv >= level && (!upper || row.Lv < upper->Lv))
-            upper = &row;
-    }
-    if (!last)
+    const auto rows = RowsAround(table.Each(growthId), level);
+    if (!rows.first)
         return {};
-    const MstPlayerStyleGrowthRecord &from = lower ? *lower : *last, &to = upper ? *upper : *last;
+    const MstPlayerStyleGrowthRecord &under = *rows.first, &upper = *rows.second;
     const auto between = [&](int64_t MstPlayerStyleGrowthRecord::* field)
-    { return CalcLinerValue(from.*field, to.*field, to.Lv - from.Lv, level - from.Lv); };
+    { return CalcLinerValue(under.*field, upper.*field, upper.Lv - under.Lv, level - under.Lv); };
     return {{{Status::MaxHitPoint, between(&MstPlayerStyleGrowthRecord::MaxHitPoint)},
         {Status::Strength, between(&MstPlayerStyleGrowthRecord::Strength)},
         {Status::Vitality, between(&MstPlayerStyleGrowthRecord::Vitality)},

@@ -19,20 +19,8 @@ Ref<const MstEnemyRecord> GetEnemyRecord(const BattleEnemyData& enemy, const Mas
 
 EnemyLvParam GetEnemyLvParam(const MasterTable<MstEnemyLvParamRecord>& table, int64_t keyId, int32_t level)
 {
-    const auto rows = table.Each(keyId);
-    if (rows.IsEmpty())
-        return {};
-    const MstEnemyLvParamRecord *under = nullptr, *upper = nullptr, *last = nullptr;
-    for (const MstEnemyLvParamRecord& row : rows)
-    {
-        if (!last || row.Lv >= last->Lv)
-            last = &row;
-        if (row.Lv <= level && (!under || row.Lv >= under->Lv))
-            under = &row;
-        if (row.Lv >= level && (!upper || row.Lv < upper->Lv))
-            upper = &row;
-    }
-    return CalcParam(under ? under : last, upper ? upper : last, level);
+    const auto [under, upper] = RowsAround(table.Each(keyId), level);
+    return CalcParam(under, upper, level);
 }
 
 EnemyLvParam CalcParam(const MstEnemyLvParamRecord* under, const MstEnemyLvParamRecord* upper, int32_t level)
