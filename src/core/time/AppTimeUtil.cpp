@@ -66,13 +66,7 @@ bool CheckReloginDialog(const Callback<void()>& onStart)
     return true;
 }
 
-bool IsWithinPeriod(Time start, Time end)
-{
-    if (DateTimeDef::IsInfinity(start) && DateTimeDef::IsInfinity(end))
-        return true;
-    const Time now = TimeUtil::ServerTime();
-    return now >= start && now < end;
-}
+bool IsWithinPeriod(Time start, Time end) { return DateTimeDef::IsWithinPeriod(TimeUtil::ServerTime(), start, end); }
 
 bool IsWithinPeriod(Time end) { return IsWithinPeriod(Time(), end); }
 

@@ -9,13 +9,7 @@ namespace Shared
 
 Time QueryContext::Now() const { return FixedTime ? *FixedTime : Player->Now(); }
 
-bool QueryContext::IsWithinPeriod(Time start, Time end) const
-{
-    if (DateTimeDef::IsInfinity(start) && DateTimeDef::IsInfinity(end))
-        return true;
-    const Time now = Now();
-    return start <= now && now < end;
-}
+bool QueryContext::IsWithinPeriod(Time start, Time end) const { return DateTimeDef::IsWithinPeriod(Now(), start, end); }
 
 std::string QueryContext::Message(MstMessageTypeEnum id, std::initializer_list<FormatArgument> arguments) const
 {

@@ -297,11 +297,6 @@ List<Ref<ItemModel>> GetItemModels(const DungeonResultData* result)
     return items;
 }
 
-bool IsValidCamp(const DungeonResultData* result)
-{
-    return result && result->Camp
-        && (result->Camp->State == MstCampControlTypeEnum::Approval
-            || result->Camp->State == MstCampControlTypeEnum::NotRest);
-}
+bool IsValidCamp(const DungeonResultData* result) { return result && IsValidCamp(result->Camp.get()); }
 
 } // namespace Shared

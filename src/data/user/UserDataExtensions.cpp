@@ -387,12 +387,12 @@ List<int64_t> GetReadDramaSceneIds(const UserData* user)
     return ids;
 }
 
-bool IsValidCamp(const UserData* user)
+bool IsValidCamp(const CampData* camp)
 {
-    return user && user->Camp
-        && (user->Camp->State == MstCampControlTypeEnum::Approval
-            || user->Camp->State == MstCampControlTypeEnum::NotRest);
+    return camp && (camp->State == MstCampControlTypeEnum::Approval || camp->State == MstCampControlTypeEnum::NotRest);
 }
+
+bool IsValidCamp(const UserData* user) { return user && IsValidCamp(user->Camp.get()); }
 
 bool IsAchievedDramaFlag(const UserData* user, int64_t dramaFlagId)
 {

@@ -70,6 +70,7 @@ Text GetHeroName(const UserData* user);
 bool IsPrologueFinish(const UserData* user);
 int64_t GetGold(const UserData* user);
 int32_t GetCharaMaxLv(const UserData* user);
+bool IsValidCamp(const CampData* camp);
 bool IsValidCamp(const UserData* user);
 int64_t GetCharaTotalBondPoint(const UserData* user, int64_t charaId); // in all world layers, and beyond them
 List<int64_t> GetReadDramaSceneIds(const UserData* user);

@@ -1,18 +1,13 @@
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
 
+#include "core/util/StringExtensions.hpp"
+
 namespace App
 {
 
-namespace
-{
-
-bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
-
-} // namespace
-
 AudioName GetAudioName(const MstAudioFileRecord* file)
 {
-    if (!file || IsBlank(file->Acb) || IsBlank(file->Awb))
+    if (!file || StringExtensions::IsBlank(file->Acb) || StringExtensions::IsBlank(file->Awb))
         return {};
     return {file->Id, file->Acb, file->Awb};
 }

@@ -1,9 +1,9 @@
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
 
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
-#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/common/Sorted.hpp"
 #include "data/rules/event/EventPeriods.hpp"
+#include "data/rules/event/EventRanking.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
@@ -48,9 +48,7 @@ Ref<const MstEscapeRecord> GetOpenEscapeRecord(const QueryContext& context)
 
 Ref<const MstEscapeRecord> GetInfoOpenEscapeRecord(const QueryContext& context)
 {
-    const Time now = context.Now();
-    return context.Master.Get<MstEscapeRecord>().Find(
-        [&](const auto& escape) { return escape.InfoStart <= now && now < escape.RewardEnd; });
+    return GetPeriodDisplayable(context.Master.Get<MstEscapeRecord>(), context.Now());
 }
 
 Ref<const MstEscapeSpiritBonusRecord> GetEscapeSpiritBonusFirst(

@@ -1,7 +1,7 @@
 #include "data/rules/event/ContributionPoints.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/Sorted.hpp"
+#include "data/rules/event/ContributionRanks.hpp"
 #include "records/master/common.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/event.hpp"
@@ -59,11 +59,8 @@ List<Ref<ContributionPointData>> CalcContribution::GetEnablePoints(const Masterd
 Ref<const MstContributionRankSettingRecord> GetRankSettingRecordByPoint(
     const MstContributionEventRecord* event, const MasterdataAccessor& master, int64_t point)
 {
-    if (!event)
-        return nullptr;
-    const auto ladder = Sorted(master.Get<MstContributionRankSettingRecord>().GetSet(event->ContributionRankSetting),
-        &MstContributionRankSettingRecord::NextPeriodBorder);
-    if (ladder.empty())
+    const auto ladder = GetRankLadder(event, master);
+    if (!event || ladder.empty())
         return nullptr;
     const auto above = std::find_if(ladder.begin(), ladder.end(),
         [total = std::max<int64_t>(point, 0)](const auto& rung) { return rung->NextPeriodBorder > total; });
