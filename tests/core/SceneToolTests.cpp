@@ -106,3 +106,16 @@ TEST_F(SceneToolTest, APoolLendsItsObjectsAgain)
     EXPECT_TRUE(pool.Clear(true));
     EXPECT_TRUE(first == nullptr && second == nullptr);
 }
+
+TEST_F(SceneToolTest, APoolMakesOthersForThoseThatWentWithTheirParents)
+{
+    const auto tree = std::make_shared<const Json>(Json::Parse(R"({"name": "B", "Bullet": {}})", "test"));
+    ObjectPool<Bullet> pool;
+    pool.Initialize(MakeRef<Template>(tree), _root, 1);
+    pool.Rent(true, _inner);
+    _inner->Destroy();
+    const Handle<Bullet> other = pool.Rent(true);
+    ASSERT_NE(other, nullptr);
+    other->GetSceneObject()->Destroy();
+    EXPECT_TRUE(pool.Clear()) << "nothing is lent any more";
+}

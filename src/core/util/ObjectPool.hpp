@@ -22,6 +22,12 @@ public:
     bool Clear(bool forceClear = false); // false, and nothing happens, while some are lent; or takes these away too
 
 private:
+    void ForgetTheGone() // with their parents; others can be made in their place
+    {
+        std::erase(_created, nullptr);
+        std::erase(_waiting, nullptr);
+    }
+
     Ref<const Template> _template;
     Handle<SceneObject> _poolRoot;
     Callback<void(T*)> _init, _sleep;
@@ -43,14 +49,12 @@ void ObjectPool<T>::Initialize(Ref<const Template> source, Handle<SceneObject> p
 template <class T>
 Handle<T> ObjectPool<T>::Rent(bool isActive, SceneObject* parent)
 {
+    ForgetTheGone();
     Handle<T> component;
-    while (!component && !_waiting.empty()) // one may have gone with its parent
+    if (!_waiting.empty())
     {
         component = _waiting.back();
         _waiting.pop_back();
-    }
-    if (component)
-    {
         if (parent)
             component->GetSceneObject()->SetParent(parent, false);
     }
@@ -83,6 +87,7 @@ void ObjectPool<T>::Return(Handle<T> component)
 template <class T>
 bool ObjectPool<T>::Clear(bool forceClear)
 {
+    ForgetTheGone();
     if (!forceClear && _created.size() != _waiting.size())
         return false;
     for (const Handle<T>& component : std::exchange(_created, {}))
