@@ -1,5 +1,6 @@
 #include "core/Message.hpp"
 
+#include "core/util/StringDefine.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/settings/TextRecords.hpp"
 #include "engine/Platform.hpp"
@@ -14,7 +15,7 @@ namespace
 
 constexpr int32_t Success = 1;
 
-Text AddCode(const Text& text, int32_t code) { return text + "(" + std::to_string(code) + ")"; }
+Text AddCode(const Text& text, int32_t code) { return StringDefine::WithNote(text, std::to_string(code)); }
 
 } // namespace
 

@@ -64,7 +64,7 @@ void ContributionRankBonusList::Initialize(int64_t borderPoint, const Ref<const 
     const bool isKnown = rung && rung->Rank != MstContributionRankEnum::None && GetParamRecord(rung->Rank);
     std::string name = isKnown ? GetDisplayName(rung->Rank) : Message::Get(Words::NoRank), text;
     if (isKnown && borderPoint >= 0)
-        name += "(" + Points(borderPoint) + "～)";
+        name = StringDefine::WithNote(std::move(name), Points(borderPoint) + "～");
     if (isKnown)
         for (const std::string& bonus : GetBonuses(*rung))
             text += (text.empty() ? "・" : "\n・") + bonus;

@@ -58,14 +58,14 @@ TEST_F(MessageTest, ReadsTheTables)
     EXPECT_EQ(Message::Get(MstMessageTypeEnum::AutoEdit), "");
     EXPECT_EQ(Message::Get(MstMessageTypeEnum::DaysUntilFinish, {3}), "3 days");
     EXPECT_EQ(Message::Get(MstMessageTypeEnum::DaysUntilFinish, {}), "") << "the text wants an argument";
-    EXPECT_EQ(Message::GetClientError(Message::ClientErrorCode::MergeUserDataFail), "Sorry(-1000)");
+    EXPECT_EQ(Message::GetClientError(Message::ClientErrorCode::MergeUserDataFail), "Sorry (-1000)");
 
     const struct
     {
         int32_t Code;
         std::string Text, WithCode;
     } cases[] = {
-        {1, "", ""}, {7, "Locked", "Locked(7)"}, {8, "Sorry(8)", "(8)"}, {-1001, "Sorry(-1001)", "Sorry(-1001)"}};
+        {1, "", ""}, {7, "Locked", "Locked (7)"}, {8, "Sorry (8)", "(8)"}, {-1001, "Sorry (-1001)", "Sorry (-1001)"}};
     for (const auto& [code, text, withCode] : cases)
     {
         EXPECT_EQ(Message::GetByResCode(code), text);

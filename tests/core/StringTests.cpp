@@ -49,6 +49,7 @@ TEST(Strings, WriteNumbersForPlayers)
     const std::pair<float, std::string> real[] = {{1.5f, "1.5"}, {2, "2"}, {10, "10"}, {0, "0"}, {0.256f, "0.26"}};
     for (const auto& [number, text] : real)
         EXPECT_EQ(StringDefine::FormatFloat(number), text);
+    EXPECT_EQ(StringDefine::WithNote("後で", "7"), "後で(7)");
 }
 
 TEST(Strings, KnowWhatPlayersMayType)

@@ -192,7 +192,7 @@ TEST_F(ErrorHandlerTest, NamesTheGravestKind)
 {
     _handler->InitializeTitle();
     const std::pair<std::function<void()>, std::string> cases[] = {
-        {[this] { Fail<>("x"); }, "other(-1001)"},
+        {[this] { Fail<>("x"); }, "other (-1001)"},
         {[this] { Fail<IAssetLoadError>("x"); }, "load"},
         {[this] { Fail<IWebApiError>("x"); }, "server"},
         {[this] { Fail<IDownloadError>("x"); }, "crate\n(S7)"},

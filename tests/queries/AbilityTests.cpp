@@ -40,7 +40,7 @@ TEST(Ability, ElementsSayWhatTheyDo)
         {"+{0}", Arg::AddValue, {.TargetParam = Status::MaxBattlePoint, .AddValue = 2}, "+2", "+2"},
         {"{0}", Arg::LotteryAction, {.LotteryAction = 1200}, "12.25%", "12.25%"},
         {"{0}", Arg::TurnNum, {.Turn = 3}, "3", "3"},
-        {"{0}", Arg::ActionNum, {.ActionNum = 2}, "3(3 times)", "3"},
+        {"{0}", Arg::ActionNum, {.ActionNum = 2}, "3 (3 times)", "3"},
         {"Up{0}", Arg::None, {}, "Up", "Up{0}"}, // a short text without an argument stays as it is
         {"{0} {5}", Arg::TurnNum, {}, "", ""}, // more than there are arguments
         {"Hit", Arg::None, {.Cost = 3, .CostType = MstAbilityCostTypeEnum::Bp}, "Hit\ncosts 3", "Hit"},

@@ -73,6 +73,13 @@ std::string FormatFloat(float value)
     return text;
 }
 
+std::string WithNote(std::string text, std::string_view note)
+{
+    if (!text.empty() && uint8_t(text.back()) < 0x80)
+        text += ' ';
+    return text.append("(").append(note).append(")");
+}
+
 uint32_t GetCheckSum(std::string_view text)
 {
     uint32_t sum = 0;

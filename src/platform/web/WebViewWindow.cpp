@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "core/util/StringDefine.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
@@ -156,7 +157,8 @@ void WebViewWindow::OnPageFinished(int64_t statusCode, std::string url)
     UIUtil::SetDisplay(_errorText, !isSuccess);
     if (!isSuccess)
         UIUtil::SetText(_errorText,
-            Message::Get(MstMessageTypeEnum::MsgWebViewResponseError) + "(web-" + std::to_string(statusCode) + ")");
+            StringDefine::WithNote(
+                Message::Get(MstMessageTypeEnum::MsgWebViewResponseError), "web-" + std::to_string(statusCode)));
     ShowPage(isSuccess);
     UpdateButtonStatus(false);
     UIUtil::SetDisplay(_customSpinner, false);

@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/Clock.hpp"
@@ -117,7 +118,7 @@ Routine AccountDeleteDialogContent::Send()
         co_yield DialogManager::OpenErrorModal(Message::Get(Words::MsgAccountDeleteNotRegisterPassword));
     else
         co_yield DialogManager::OpenErrorModal(
-            Message::Get(Words::MsgPasswordWrongInput) + "(" + std::to_string(code) + ")");
+            StringDefine::WithNote(Message::Get(Words::MsgPasswordWrongInput), std::to_string(code)));
 }
 
 Routine AccountDeleteDialogContent::TellAndQuit(Time deleteTime)

@@ -1,6 +1,7 @@
 #include "title/account/RegisterTransferTypeIdDialogContent.hpp"
 
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "engine/Platform.hpp"
@@ -105,7 +106,7 @@ Routine RegisterTransferTypeIdDialogContent::TellResult(int32_t code)
             Message::Get(MstMessageTypeEnum::MsgTransferSetPassword));
     return DialogManager::OpenErrorModal(code == PasswordInUse
             ? Message::GetByResCode(code, true)
-            : GetPasswordLimit(false) + "(" + std::to_string(code) + ")");
+            : StringDefine::WithNote(GetPasswordLimit(false), std::to_string(code)));
 }
 
 Routine RegisterTransferTypeIdDialogContent::Copy()

@@ -1,5 +1,6 @@
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 
+#include "core/util/StringDefine.hpp"
 #include "data/queries/ability/MstAbilityConditionRecordExtensions.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
@@ -53,8 +54,8 @@ std::string GetFullText(
         {argument(row->FullParam1), argument(row->FullParam2), argument(row->FullParam3), argument(row->FullParam4),
             argument(row->FullParam5)});
     if (element->ActionNum > 0)
-        text +=
-            "(" + context.Message(MstMessageTypeEnum::MaxActionNum, {element->ActionNum + additional.ActionNum}) + ")";
+        text = StringDefine::WithNote(std::move(text),
+            context.Message(MstMessageTypeEnum::MaxActionNum, {element->ActionNum + additional.ActionNum}));
     return text + CostText(*element, context);
 }
 
