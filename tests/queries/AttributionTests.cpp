@@ -44,6 +44,7 @@ TEST(Attribution, NamesSets)
 
 TEST(Constants, NameTheirPictures)
 {
+    EXPECT_EQ(GetDisplayName(MstBattleDirectionEnum::Back), "back");
     EXPECT_EQ(GetSpriteContainerName(Wind), "Atr04_Wind");
     EXPECT_EQ(GetSpriteContainerName(MstAttributionEnum(5)), "Atr00_None");
     EXPECT_EQ(GetSpriteContainerName(MstCharaStatusTypeEnum::MaxHitPoint), "001_MaxHitPoint");

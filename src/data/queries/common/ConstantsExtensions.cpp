@@ -1,5 +1,6 @@
 #include "data/queries/common/ConstantsExtensions.hpp"
 
+#include "engine/TextLanguage.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
@@ -50,11 +51,12 @@ std::string GetWeaponMaterialContainerName(MstWeaponMaterialEnum material)
 
 std::string GetDisplayName(MstBattleDirectionEnum direction)
 {
+    const bool isJapanese = TextLanguage == "ja";
     switch (direction)
     {
-    case MstBattleDirectionEnum::Front: return "前";
-    case MstBattleDirectionEnum::Back: return "後";
-    case MstBattleDirectionEnum::Side: return "横";
+    case MstBattleDirectionEnum::Front: return isJapanese ? "前" : "front";
+    case MstBattleDirectionEnum::Back: return isJapanese ? "後" : "back";
+    case MstBattleDirectionEnum::Side: return isJapanese ? "横" : "side";
     default: return "";
     }
 }
