@@ -4,6 +4,7 @@
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/common/ElementTexts.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/RuleError.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
@@ -80,10 +81,7 @@ std::string GetText(const MstAbilityLimitRecord* limit, const MasterdataAccessor
     {
     case MstAbilityLimitTextArgsEnum::None: return limit->Text;
     case MstAbilityLimitTextArgsEnum::StyleName:
-    {
-        const auto style = GetStyleId(limit, master);
-        return Format(limit->Text, {style->DisplayName + " " + GetCharaId(style, master)->DisplayName});
-    }
+        return Format(limit->Text, {GetStyleAndCharaName(GetStyleId(limit, master), master)});
     }
     throw RuleError("an ability limit's text has an argument of an unknown kind");
 }
