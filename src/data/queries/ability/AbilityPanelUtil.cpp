@@ -44,11 +44,10 @@ PanelSets GetAllAbilityPanelSetRecords(const MstPlayerStyleRecord* style, const 
     if (!style)
         return sets;
     const auto rows = master.Get<MstAbilityPanelSetRecord>();
-    for (const MstPlayerStyleRecord& sibling : master.Get<MstPlayerStyleRecord>())
-        if (sibling.CharaId == style->CharaId)
-            for (const auto& row : rows.GetSet(sibling.AbilityPanelSetId))
-                if (sibling.Id == style->Id || row->CommonFlag > 0)
-                    sets.push_back(row);
+    for (const auto& sibling : master.Get<MstPlayerStyleRecord>().Each(&MstPlayerStyleRecord::CharaId, style->CharaId))
+        for (const auto& row : rows.Each(sibling.AbilityPanelSetId))
+            if (sibling.Id == style->Id || row.CommonFlag > 0)
+                sets.push_back(rows.Of(row));
     return sets;
 }
 

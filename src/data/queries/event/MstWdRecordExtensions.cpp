@@ -2,9 +2,9 @@
 
 #include "core/time/DateTimeOffsetExtensions.hpp"
 #include "data/queries/enemy/MstEnemySetRecordExtensions.hpp"
-#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/event/EventRanking.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/wall_defense.hpp"
@@ -179,12 +179,12 @@ List<Ref<const MstWdSpiritBonusRecord>> GetValidRecord(const MasterTable<MstWdSp
     return AbsentIfEmpty(FindAllBy(table, &MstWdSpiritBonusRecord::Id, wdId));
 }
 
-int64_t GetBonusItemNum(const MasterdataAccessor& master, int64_t wdId, int64_t spiritId, int32_t limitBreakCnt)
+int64_t GetBonusItemNum(const MasterdataAccessor& master, int64_t wdId, int64_t spiritId, int32_t copies)
 {
     const auto bonus = master.Get<MstWdSpiritBonusRecord>().Find(
         [&](const auto& row) { return row.Id == wdId && row.SpiritId == spiritId; });
     const auto setting = master.Get<MstWdSpiritBonusSettingRecord>().Find(
-        [&](const auto& row) { return bonus && row.Id == bonus->BonusSettingId && row.LimitBreak == limitBreakCnt; });
+        [&](const auto& row) { return bonus && row.Id == bonus->BonusSettingId && row.LimitBreak == copies; });
     return FieldOf(setting, &MstWdSpiritBonusSettingRecord::BonusItemNum);
 }
 

@@ -65,7 +65,8 @@ List<Ref<const MstWdMissionSetRecord>> GetDailyMissionSetRecordByEnemyType(
 // ---- bonuses of spirits and styles; the lists are absent for a run without
 
 List<Ref<const MstWdSpiritBonusRecord>> GetValidRecord(const MasterTable<MstWdSpiritBonusRecord>& table, int64_t wdId);
-int64_t GetBonusItemNum(const MasterdataAccessor& master, int64_t wdId, int64_t spiritId, int32_t limitBreakCnt);
+int64_t GetBonusItemNum(
+    const MasterdataAccessor& master, int64_t wdId, int64_t spiritId, int32_t copies); // 1 for an unbroken one
 List<Ref<const MstWdStyleBonusRecord>> GetValidRecord(const MasterTable<MstWdStyleBonusRecord>& table, int64_t wdId);
 int64_t GetChainNum(const MasterdataAccessor& master, int64_t wdId, int64_t styleId);
 
