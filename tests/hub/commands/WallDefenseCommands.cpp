@@ -424,6 +424,19 @@ TEST_F(WallTest, ACoatThatTheFerryFavoursBringsMoreLanterns)
     EXPECT_EQ(lanterns[1], lanterns[0] * 130 / 100);
 }
 
+TEST_F(WallTest, TheUsualCrewStandsThereUntilThePlayerSendsAnother)
+{
+    const auto getLeader = [this]
+    {
+        const auto party = _hub->GetWallDefenseClientPartyData(1001);
+        const auto leader = party ? party->GetUnit(MstPartyUnitPositionEnum::Main1) : nullptr;
+        return leader ? leader->Style->StyleId : 0;
+    };
+    EXPECT_EQ(getLeader(), 1101100) << "who was sent";
+    Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540), R"("Friends": [])"));
+    EXPECT_EQ(getLeader(), 1101000);
+}
+
 TEST_F(WallTest, AllThreePartiesLendAHand)
 {
     const auto target = Look().at(0);
