@@ -45,8 +45,8 @@ TEST_F(EventKitTest, EachEventCountsInItsOwnWay)
     const auto item = Make<RankingScoreItem>("events/RankingScoreItem");
     const std::pair<RankingScoreItem::Setting, std::string> cases[] = {
         {{.EventType = Rescue, .Score = 41}, "41 thanks"},
-        {{.EventType = Escape, .Score = 83'456}, "1:23.456"},
-        {{.EventType = Escape, .Score = 3'723'456}, "2:03.456"}, // no hours
+        {{.EventType = Escape, .Score = 83'456}, "1'23\"456"},
+        {{.EventType = Escape, .Score = 3'723'456}, "2'03\"456"}, // no hours
         {{.EventType = Escape}, "-"}, // not out yet
         {{.EventType = WallDefense, .EventId = 2, .Score = 12}, "Hardest hits|12×"},
         {{.EventType = WallDefense, .EventId = 3, .Score = 1'234'567}, "Damage in all|1,234,567"},
