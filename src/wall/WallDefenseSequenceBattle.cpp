@@ -61,7 +61,7 @@ Routine WallDefenseSequence::UpdateQuestDetail()
         co_return;
     }
     if (!_questDetail)
-        _questDetail = Instantiate<App::QuestDetail>(Template::Find("quest/QuestDetail"), _questDetailRoot);
+        _questDetail = Instantiate<App::QuestDetail>(Template::Find("wall/QuestDetail"), _questDetailRoot);
     _questDetail->Initialize({.EventInfo = {.EventType = MstEventTypeEnum::WallDefense,
                                   .WallDefenseRecord = Model()->WdRecord(),
                                   .WallDefenseTargetData = Model()->GetData(_targetId)},
