@@ -117,17 +117,18 @@ bool WorldMapSequence::IsForceMove() const
 
 std::optional<TranslateSetting> WorldMapSequence::TakeForcedPlace()
 {
-    const auto [wantedId, wonId, eventPlaceId] = std::exchange(_entry, {});
+    const auto [wantedId, wonId, eventPlaceId, returnScene] = std::exchange(_entry, {});
     if (eventPlaceId > 0)
     {
         const auto place = Master().Get<MstWorldMapEventPlaceRecord>().Get(eventPlaceId);
         if (place && AppTimeUtil::IsWithinPeriod(place->Start, place->End))
-            return TranslateSetting{.WorldMapEventPlaceRecord = place};
+            return TranslateSetting{.WorldMapEventPlaceRecord = place, .ReturnScene = returnScene};
         return {};
     }
     auto place = TranslateSetting::Create(wonId > 0 ? wonId : wantedId);
     if (place)
     {
+        place->ReturnScene = returnScene;
         _worldMap->FocusPlace(place->WorldMapPlaceRecord);
         if (Hub<QuestEntry>()->GetQuestClearCount(wonId) == 1) // it brings something only once
             _questSelect->SetClearQuestId(wonId);
@@ -149,7 +150,10 @@ Routine WorldMapSequence::UpdateQuestSelect()
     for (;;)
     {
         if (_translateSetting)
+        {
+            _placeReturn = _translateSetting->ReturnScene;
             _questSelect->Initialize(*std::exchange(_translateSetting, std::nullopt));
+        }
         UIUtil::SetDisplay(_questSelect, true);
         _questSelect->Open();
         _worldMap->Close();
@@ -163,7 +167,10 @@ Routine WorldMapSequence::UpdateQuestSelect()
         while (!_worldMap->IsIdle())
             co_yield Frame{};
     }
-    _stateMachine.Next(State::WorldMap);
+    if (_placeReturn != SceneDefine::StaticScene::WorldMap)
+        OnTranslation(_placeReturn);
+    else
+        _stateMachine.Next(State::WorldMap);
 }
 
 Routine WorldMapSequence::UpdateQuestList()

@@ -378,7 +378,9 @@ Routine QuestSequence::Return(bool isCleared)
 {
     Way way = GetReturnScene(isCleared);
     if (way.Scene == StaticScene::WorldMap && IsWorldMapQuest(_quest, Master()))
-        way = isCleared ? WorldMapEntry{.ClearQuestId = _quest->Id} : WorldMapEntry{.ForceOpenQuestId = _quest->Id};
+        way = WorldMapEntry{.ForceOpenQuestId = isCleared ? 0 : _quest->Id,
+            .ClearQuestId = isCleared ? _quest->Id : 0,
+            .ReturnScene = _start->PlaceReturnScene};
     if (isCleared)
     {
         if (way.Scene == StaticScene::DungeonSelectMap)

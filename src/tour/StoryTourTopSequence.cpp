@@ -161,7 +161,8 @@ Routine StoryTourTopSequence::ShowStories()
         SimpleInformation::Tell(lock.Message);
         return {};
     }
-    return Leave(WorldMapEntry{.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId});
+    return Leave(
+        WorldMapEntry{.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId, .ReturnScene = StaticScene::StoryTour});
 }
 
 Routine StoryTourTopSequence::Follow(TransitionTarget target)

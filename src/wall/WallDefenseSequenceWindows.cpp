@@ -134,7 +134,8 @@ void WallDefenseSequence::OnClickStoryEventBanner()
     if (EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour))
         LeaveFor(StoryTourEntry{.ReturnScene = StaticScene::WallDefense});
     else
-        LeaveFor(WorldMapEntry{.ForceOpenEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId});
+        LeaveFor(WorldMapEntry{.ForceOpenEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId,
+            .ReturnScene = StaticScene::WallDefense});
 }
 
 void WallDefenseSequence::OnClickSpiritBuffInfoButton()

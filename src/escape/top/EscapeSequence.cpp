@@ -149,7 +149,8 @@ void EscapeSequence::GotoEventPlace()
 {
     if (GetAcquiredPointStoryTourRecord())
         return Leave(StoryTourEntry{.ReturnScene = StaticScene::Escape});
-    Leave(WorldMapEntry{.ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId});
+    Leave(WorldMapEntry{
+        .ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId, .ReturnScene = StaticScene::Escape});
 }
 
 } // namespace App
