@@ -46,7 +46,6 @@ void RankingHistoryListItem::Setup(const Setting& setting, const Callback<void()
         isContribution ? std::string(FieldOf(event, &MstContributionEventRecord::Title))
                        : EventWindows::GetEventTitle(eventType, eventId));
 
-    _loadInfo.Cancel(); // events of two kinds may have the same id
     UIUtil::SetDisplay(_bannerImage, false);
     if (!isContribution)
         SpriteManager::SetEventBannerImage(

@@ -24,7 +24,6 @@ void RankingResultEvent::Setup(MstEventTypeEnum eventType, int64_t eventId)
 {
     const auto [start, end] = EventWindows::GetEventPeriod(eventType, eventId);
     SetTexts(EventWindows::GetEventTitle(eventType, eventId), start, end);
-    _loadInfo.Cancel(); // events of two kinds may have the same id
     SpriteManager::SetEventBannerImage(
         _bannerImage, eventType, eventId, EventWindows::GetBannerName(eventType, eventId), _loadInfo);
 }

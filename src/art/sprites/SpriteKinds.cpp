@@ -113,12 +113,13 @@ std::string GetStillThumbnailPath(int64_t id)
 void SetEventBannerImage(
     Image* image, MstEventTypeEnum eventType, int64_t eventId, const std::string& bannerName, LoadInfo& loadInfo)
 {
+    const int64_t slotId = eventId * 100 + int64_t(eventType); // events of two kinds may have the same id
     switch (eventType)
     {
-    case MstEventTypeEnum::Rescue: return SetRescueEventBannerImage(image, eventId, bannerName, loadInfo);
-    case MstEventTypeEnum::Escape: return SetEscapeEventBannerImage(image, eventId, bannerName, loadInfo);
-    case MstEventTypeEnum::WallDefense: return SetWdEventBannerImage(image, eventId, bannerName, loadInfo);
-    case MstEventTypeEnum::SeasonChallenge: return SetScEventBannerImage(image, eventId, bannerName, loadInfo);
+    case MstEventTypeEnum::Rescue: return SetRescueEventBannerImage(image, slotId, bannerName, loadInfo);
+    case MstEventTypeEnum::Escape: return SetEscapeEventBannerImage(image, slotId, bannerName, loadInfo);
+    case MstEventTypeEnum::WallDefense: return SetWdEventBannerImage(image, slotId, bannerName, loadInfo);
+    case MstEventTypeEnum::SeasonChallenge: return SetScEventBannerImage(image, slotId, bannerName, loadInfo);
     default: return;
     }
 }
