@@ -239,6 +239,7 @@ void SimpleWeaponInfo::InitializeMapSelect(const Ref<WeaponData>& weaponData, in
     ShowNames(weaponData);
     UIUtil::SetText(_upgradeCount, "+0");
     ShowEquipLevel(maxGrade, "");
+    ShowBearers(weaponData);
     _weaponIcon->Initialize(GetSceneObject(), {.Weapon = weaponData, .IsButton = false, .IsWeaponType = true});
     if (_limitBreakIconList)
         _limitBreakIconList->Initialize({.Weapon = weaponData});
