@@ -267,12 +267,19 @@ TEST_F(AssetBundleTest, ADamagedFileIsFetchedAnew)
     const auto cup = AddBundle("cup");
     InstallList();
     EXPECT_EQ(Finish("cup/a"), "cup/a");
-    _assets->ForceClear(true, false);
-    std::filesystem::resize_file(AssetBundleManager::GetPath(cup), 50);
-    TakeFetched();
-    EXPECT_EQ(Finish("cup/a"), "cup/a");
-    EXPECT_EQ(_errors.Told, "[LoadError : bundles/cup.bdl]");
-    EXPECT_EQ(TakeFetched(), "cup.bdl ");
+    const std::string path = AssetBundleManager::GetPath(cup), whole = ReadWholeFile(path).value_or("");
+    std::string wrongByte = whole; // in what the asset says, where no bundle notices it
+    wrongByte.replace(wrongByte.find("cup/a", wrongByte.find("cup/a") + 1), 1, "m");
+    for (const std::string& damaged : {whole.substr(0, 50), wrongByte})
+    {
+        _assets->ForceClear(true, false);
+        ASSERT_TRUE(WriteFileSafely(path, damaged));
+        TakeFetched();
+        _errors.Told.clear();
+        EXPECT_EQ(Finish("cup/a"), "cup/a");
+        EXPECT_EQ(_errors.Told, "[LoadError : bundles/cup.bdl]");
+        EXPECT_EQ(TakeFetched(), "cup.bdl ");
+    }
 }
 
 TEST_F(AssetBundleTest, AFileOfANewerListIsFetchedWithThatList)

@@ -2,6 +2,7 @@
 
 #include "assets/bundle/AssetBundleManager.hpp"
 #include "assets/bundle/ScrambleStream.hpp"
+#include "net/protocol/Hash.hpp"
 
 namespace App
 {
@@ -24,15 +25,21 @@ void AssetBundleLoadRequest::Load()
     if (_bundle->Local && _bundle->Scramble < 0)
         return SetError(ErrorStatus::ScrambleStreamingAssetsError);
     _opening = WorkerTask<Opened>::Start(
-        [path = AssetBundleManager::GetPath(_bundle), scramble = _bundle->Scramble] { return Open(path, scramble); });
+        [path = AssetBundleManager::GetPath(_bundle), scramble = _bundle->Scramble,
+            hash = _bundle->Local ? std::string() : std::string(_bundle->Hash)] { return Open(path, scramble, hash); });
     _status = SeqStatus::Loading;
 }
 
-AssetBundleLoadRequest::Opened AssetBundleLoadRequest::Open(const std::string& path, int32_t scramble)
+AssetBundleLoadRequest::Opened AssetBundleLoadRequest::Open(
+    const std::string& path, int32_t scramble, const std::string& hash)
 {
     std::unique_ptr<ByteStream> file = FileStream::Open(path);
     if (!file)
         return {nullptr, scramble < 0 ? ErrorStatus::ScrambleStreamError : ErrorStatus::LoadError};
+    // The device may have damaged it since. A wrong byte in a story would keep that from being read for ever.
+    if (!hash.empty() && ToHex(ComputeHash(HashAlgorithm::Md5, file->ReadAll())) != hash)
+        return {nullptr, ErrorStatus::LoadError};
+    file->Seek(0);
     if (scramble < 0)
         file = std::make_unique<ScrambleStream>(std::move(file), BundleScrambler);
     else

@@ -46,7 +46,8 @@ private:
         std::shared_ptr<AssetBundle> Bundle;
         ErrorStatus Error;
     };
-    static Opened Open(const std::string& path, int32_t scramble); // any thread
+    // Any thread. Without a hash the file is taken as it is.
+    static Opened Open(const std::string& path, int32_t scramble, const std::string& hash);
     void TakeOpened();
     void UpdateDependencies();
 
