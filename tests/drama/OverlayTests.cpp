@@ -1,6 +1,7 @@
 #include "drama/overlay/DramaCutIn.hpp"
 #include "drama/overlay/DramaOverlayImage.hpp"
 #include "drama/overlay/DramaProps.hpp"
+#include "engine/draw/Window.hpp"
 #include "records/master/drama_stage.hpp"
 #include "records/master/item.hpp"
 #include "tests/drama/StoryFixture.hpp"
@@ -116,6 +117,24 @@ TEST_F(OverlayTest, RemembersWhatThePlayerHasSeen)
         EXPECT_EQ(DramaManager::Instance()->GetResult()->StillIds, List<int64_t>{71}) << "skipped: " << skips;
         EXPECT_EQ(DramaSystem::Instance()->GetDramaLogger().GetLog().size(), 1u) << "what a panel says";
         Restart();
+    }
+}
+
+TEST_F(OverlayTest, APictureCoversTheWindowHoweverThatIsPulled)
+{
+    Play({Picture(ImageControl::In, 1)});
+    const Handle<DramaOverlayImage> part = DramaSystem::Instance()->DramaOverlayImage();
+    const Handle<Image> picture = part->GetSceneObject()->GetInChildren<Image>();
+    const Vector2 usual = Window::Size();
+    for (const Vector2 window : {Vector2{960, 720}, Vector2{2400, 600}, usual})
+    {
+        Window::SetSize(window);
+        FrameLoop::RunFrame();
+        FrameLoop::RunFrame();
+        const Vector2 room = part->GetRect()->GetRect().Size();
+        const float scale = picture->GetSceneObject()->Parent()->GetTransform()->LocalScale().X;
+        const Vector2 size = picture->GetRect()->GetRect().Size() * scale;
+        EXPECT_TRUE(size.X >= room.X && size.Y >= room.Y) << window.X << " by " << window.Y;
     }
 }
 

@@ -29,7 +29,6 @@ Routine DramaOverlayImage::Show(Handle<DramaPicture> current, int64_t imageId, V
 {
     if (current && current->Id != imageId)
         co_yield Hide(current, duration);
-    CoverScreen();
     if (const auto picture = _pictures.Make(imageId, Resource, _rootTop))
     {
         const auto animation = picture->Object->Get<DramaImageAnimation>();
@@ -70,7 +69,7 @@ Routine DramaOverlayImage::Move(
     }
 }
 
-// The pictures are drawn for the usual screen; on a longer or a higher one they grow.
+// The pictures are drawn for the usual screen; on a longer or a higher one they grow, also while it is being pulled.
 void DramaOverlayImage::CoverScreen()
 {
     const Vector2 screen = _rootTop->Parent()->GetRect()->GetRect().Size();

@@ -20,6 +20,7 @@ private:
         fields.Bind(NAMED(_rootTop));
         fields.BindOptional(NAMED(_animDuration));
     }
+    void OnStart() override { OnUpdate.Add({this, &DramaOverlayImage::CoverScreen}); }
     Routine Show(Handle<DramaPicture> current, int64_t imageId, Vector2 percent, float duration);
     Routine Hide(Handle<DramaPicture> picture, float duration);
     Routine Move(Handle<DramaImageAnimation> animation, Ref<const DramaCommandOverlayImage> command, bool forceSkip);
