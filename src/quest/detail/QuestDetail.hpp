@@ -83,7 +83,10 @@ private:
     bool IsMain() const { return !IsEvent() && _setting.DetailMode == Mode::Main; }
     bool IsToldBelow() const; // by the screen that it lies over: the panel shows nothing but the party
     bool IsPartyOnItsWay() const; // and can't be changed any more
-    MstStaminaTypeEnum GetStaminaType() const { return MstStaminaTypeEnum(CreateQuestInfo().EventType); } // alike
+    MstStaminaTypeEnum GetStaminaType() const // alike
+    {
+        return MstStaminaTypeEnum(IsEvent() ? _setting.EventInfo.EventType : MstEventTypeEnum::Normal);
+    }
     int64_t WorldLayerId() const { return _worldLayer ? _worldLayer->Id : 0; }
 
     // ---- what is shown
