@@ -81,10 +81,10 @@ int64_t CountChests(const DungeonExploringData& told, const DungeonLotteryData& 
         });
 }
 
-// Those that lay about, one a spot, and those in chests.
-int64_t CountFeathers(const DungeonExploringData& told, const DungeonLotteryData& drawn)
+// Those that lay about, and those in chests.
+int64_t CountFeathers(const Command& command, const DungeonExploringData& told, const DungeonLotteryData& drawn)
 {
-    return std::ranges::count_if(told.PickedItemModels, [](const auto& spot) { return IsFeather(spot.second); })
+    return std::ranges::count_if(GetPicked(command, told), [](const auto& item) { return IsFeather(item); })
         + CountChests(told, drawn, [](const TreasureData& chest) { return IsFeather(chest.TreasureItemModel); });
 }
 
@@ -104,7 +104,7 @@ public:
         const int64_t time = _request.ClearTime.Ticks / (TicksPerSecond / 1000);
         if (!course || !told || !run->Lottery || time < 1)
             return false;
-        const int64_t feathers = CountFeathers(*told, *run->Lottery);
+        const int64_t feathers = CountFeathers(_command, *told, *run->Lottery);
         const int64_t chests = CountChests(*told, *run->Lottery, [](const TreasureData&) { return true; });
         const Battleground where{.PartyNo = run->PartyNo,
             .DungeonId = run->DungeonId,

@@ -94,6 +94,9 @@ GameServer::GameServer(const Setting& setting)
         if (!json || !FromJson(*json, value))
             throw std::runtime_error("can't read " + setting.ContentFolder + name);
     };
+    const std::string finds = setting.TablesFolder + "/finds.pack";
+    if (!Unpack(Expand(ReadWholeFile(finds).value_or("")).value_or(""), _finds))
+        throw std::runtime_error("can't read what lies about, from " + finds);
     read("/new_player.json", _newPlayer);
     read("/neighbours.json", _neighbours);
     _blog.Introduce(_neighbours);
@@ -113,6 +116,12 @@ GameServer::GameServer(const Setting& setting)
 void GameServer::Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer)
 {
     _commands[std::string(FindMessage(request)->Path)] = {&request, &response, access, std::move(answer)};
+}
+
+List<MstDungeonItemKindEnum> GameServer::GetFinds(const Text& scenePath) const
+{
+    const auto found = _finds.find(scenePath);
+    return found == _finds.end() ? List<MstDungeonItemKindEnum>() : found->second;
 }
 
 Time GameServer::Now() const

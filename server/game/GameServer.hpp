@@ -3,6 +3,7 @@
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "data/user/CompareRecords.hpp"
+#include "records/master/dungeon_names.hpp"
 #include "records/master/item_names.hpp"
 #include "records/Messages.hpp"
 #include "records/user/profile_names.hpp"
@@ -107,6 +108,8 @@ public:
 
     const MasterStore& Design() const { return _design; }
     const StoryReports& Stories() const { return _stories; }
+    // What lies about on a dungeon's map, once a spot.
+    List<MstDungeonItemKindEnum> GetFinds(const Text& scenePath) const;
     AccountStore& Accounts() { return _accounts; }
     const AccountStore& Accounts() const { return _accounts; }
     std::string_view Language() const { return _language; } // that the request at hand asks for: "en" or "ja"
@@ -172,6 +175,7 @@ private:
 
     MasterStore _design;
     const StoryReports _stories;
+    Map<Text, List<MstDungeonItemKindEnum>> _finds;
     AccountStore _accounts;
     Store _store;
     Microblog _blog;

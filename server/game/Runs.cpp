@@ -99,23 +99,6 @@ void PayChests(Command& command, const Battleground& where, const DungeonExplori
         }
 }
 
-// What lies about is of a few kinds, and nobody picks up more than one of them at a spot.
-void PayPicked(Command& command, const Battleground& where, const ItemModel* item, Gifts& gifts)
-{
-    for (const MstDungeonItemKindParamRecord& kind : command.Master().Get<MstDungeonItemKindParamRecord>())
-    {
-        const auto found = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(kind.RewardId));
-        if (!item || !found || kind.Count < 1 || found->ItemType != item->ItemType || found->ItemId != item->ItemId
-            || found->ItemCount * kind.Count != item->ItemCount)
-            continue;
-        found->ItemCount = item->ItemCount;
-        found->Tag = EnumTagType::AddDungeonPickedItem;
-        if (found->ItemType == MstItemTypeEnum::EventItem)
-            found->EventId = where.EventId;
-        return GiveLoot(command, where, found, gifts);
-    }
-}
-
 } // namespace
 
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where)
@@ -178,6 +161,28 @@ void OpenChest(Command& command, const Battleground& where, const TreasureData& 
     command.Change(&UserData::Dungeons, dungeon);
 }
 
+List<Ref<ItemModel>> GetPicked(const Command& command, const DungeonExploringData& told)
+{
+    const auto dungeon = command.Master().Get<MstDungeonRecord>().Get(told.DungeonId);
+    auto left = command.Game.GetFinds(FieldOf(dungeon, &MstDungeonRecord::ScenePath));
+    auto picked = List<Ref<ItemModel>>::Empty();
+    for (const auto& [symbolNo, item] : told.PickedItemModels)
+        for (const MstDungeonItemKindParamRecord& kind : command.Master().Get<MstDungeonItemKindParamRecord>())
+        {
+            const auto found = CreateItemModel(command.Master().Get<MstRewardRecord>().Get(kind.RewardId));
+            const auto spot = std::ranges::find(left, kind.Kind);
+            if (!item || !found || spot == left.end() || found->ItemType != item->ItemType
+                || found->ItemId != item->ItemId || found->ItemCount * kind.Count != item->ItemCount)
+                continue;
+            left.erase(spot);
+            found->ItemCount = item->ItemCount;
+            found->Tag = EnumTagType::AddDungeonPickedItem;
+            picked.push_back(found);
+            break;
+        }
+    return picked;
+}
+
 bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Gifts& gifts)
 {
     const auto run = command.Account->Run;
@@ -199,8 +204,12 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
         command.Change(&UserData::Dungeons, dungeon);
     }
     PayChests(command, where, *told, *run->Lottery, gifts);
-    for (const auto& [symbolNo, item] : told->PickedItemModels)
-        PayPicked(command, where, item, gifts);
+    for (const auto& found : GetPicked(command, *told))
+    {
+        if (found->ItemType == MstItemTypeEnum::EventItem)
+            found->EventId = where.EventId;
+        GiveLoot(command, where, found, gifts);
+    }
     for (const auto& flag : result.DungeonEventFlags)
         if (flag && flag->Achieved && flag->DungeonId == run->DungeonId
             && command.Master().Get<MstDungeonEventFlagRecord>().Get(flag->DungeonEventFlagId)

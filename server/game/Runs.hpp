@@ -34,6 +34,8 @@ Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dun
 // The client tells where it was, whom it met and what it opened, the run that was drawn says what that brings. Each run
 // pays once: false for any other.
 bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Gifts& gifts);
+// What the crew has picked up, as far as it lies about there.
+List<Ref<ItemModel>> GetPicked(const Command& command, const DungeonExploringData& told);
 void TakeContinues(Command& command, const DungeonExploringData* told); // also of a lost one
 // With everybody's level of now, which counts for all that follows.
 Battleground SetOut(const Command& command, Battleground where);

@@ -1,3 +1,4 @@
+#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/Clone.hpp"
@@ -5,6 +6,7 @@
 #include "net/protocol/SecureId.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
+#include "records/master/item.hpp"
 #include "records/master/player.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/protocol/account.hpp"
@@ -294,6 +296,32 @@ TEST_F(GameServerTest, PaysNoRunThatNobodyCanHavePlayed)
         result.DungeonData = MakeRef<DungeonData>(DungeonData{.WalkedAreaBits = List<int64_t>(mapWords)});
         EXPECT_EQ(PayRun(command, result, where, gifts), isPaid) << name;
     }
+}
+
+TEST_F(GameServerTest, PaysNoMoreFindsThanLieAbout)
+{
+    EnterAsNewPlayer();
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    const Battleground where{.PartyNo = 1, .DungeonId = 1000021}; // the Alder Stair
+    command.Account->Run = MakeRef<ServerRun>();
+    ElementDungeonResult result;
+    result.ExploringData = BeginRun(command, *command.Master().Get<MstDungeonRecord>().Get(where.DungeonId), where);
+    const auto rewards = command.Master().Get<MstRewardRecord>();
+    int32_t spot = 0;
+    for (const auto& kind : command.Master().Get<MstDungeonItemKindParamRecord>())
+        for (int i = 0; i < 7; ++i)
+        {
+            const auto item = CreateItemModel(rewards.Get(kind.RewardId));
+            item->ItemCount *= kind.Count;
+            result.ExploringData->PickedItemModels[++spot] = item;
+        }
+    Gifts gifts;
+    ASSERT_TRUE(PayRun(command, result, where, gifts));
+    std::map<MstItemTypeEnum, int> found;
+    for (const auto& gift : gifts)
+        ++found[gift->ItemType];
+    using enum MstItemTypeEnum;
+    EXPECT_EQ(found, (std::map<MstItemTypeEnum, int>{{BasicItem, 6}, {SpiritMaterial, 3}}));
 }
 
 TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)

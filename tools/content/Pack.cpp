@@ -5,8 +5,10 @@
 #include "drama/file/DramaSceneAssetUtil.hpp"
 #include "net/protocol/AppCryptor.hpp"
 #include "records/master/drama.hpp"
+#include "records/master/dungeon.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/Tables.hpp"
+#include "tools/content/maps/MapPlan.hpp"
 #include "tools/content/stories/StoryPacker.hpp"
 #include "tools/content/stories/StoryReport.hpp"
 
@@ -150,6 +152,28 @@ bool PackStories(const PackSetting& setting, const Tables& tables, const Masterd
     return WriteIfNew(setting.Output + "/tables/stories.pack", Compress(Shared::Pack(reports)));
 }
 
+// For the server, which sees no map: what lies about on each, once a spot.
+bool PackFinds(const PackSetting& setting)
+{
+    Map<Text, List<MstDungeonItemKindEnum>> finds;
+    for (const auto& entry : std::filesystem::directory_iterator(setting.Content + "/maps"))
+    {
+        const std::string name = entry.path().stem().string();
+        if (entry.path().extension() != ".json")
+            continue;
+        const MapPlan plan(name, Json::Parse(ReadWholeFile(entry.path()).value_or(""), "maps/" + name + ".json"));
+        List<MstDungeonItemKindEnum> spots;
+        for (const MapPlan::Thing* thing : plan.Of("item"))
+        {
+            const Json* count = thing->Find("count");
+            const auto kind = Parse<MstDungeonItemKindEnum>(thing->Find("item")->Text());
+            spots.insert(spots.end(), count ? size_t(count->Number()) : 1, kind.value_or(MstDungeonItemKindEnum{}));
+        }
+        finds[Text(name)] = finds[Text(name + "Night")] = spots;
+    }
+    return WriteIfNew(setting.Output + "/tables/finds.pack", Compress(Shared::Pack(finds)));
+}
+
 } // namespace
 
 Tables ReadSoundTables(
@@ -198,7 +222,7 @@ bool Pack(const PackSetting& setting, std::ostream& out)
     out << tables.size() << " tables with " << rowCount << " rows\n";
     try
     {
-        return PackStories(setting, tables, master, out);
+        return PackStories(setting, tables, master, out) && PackFinds(setting);
     }
     catch (const std::exception& fault)
     {
