@@ -44,7 +44,7 @@ void WallDefenseSpiritBuffInfo::Initialize(int64_t eventId, const Callback<void(
 
 void WallDefenseComInfoSpiritBuff::WhenCreated()
 {
-    UIUtil::AddListener(_touchBlock, {this, [this] { _touchBlockAction(); }});
+    UIUtil::AddListener(_touchBlock, {this, &WallDefenseComInfoSpiritBuff::OnTapBack});
 }
 
 } // namespace App

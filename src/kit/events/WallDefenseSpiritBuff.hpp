@@ -1,4 +1,5 @@
 #pragma once
+#include "dialogs/Screen.hpp"
 #include "engine/ui/Label.hpp"
 #include "kit/icons/SpiritIcon.hpp"
 #include "ui/AppButton.hpp"
@@ -34,7 +35,7 @@ private:
 };
 
 // What these Glims do, over the whole screen until it is tapped: events/WallDefenseComInfoSpiritBuff.json
-class WallDefenseComInfoSpiritBuff final : public QelComponent
+class WallDefenseComInfoSpiritBuff final : public Screen
 {
 public:
     void Initialize(const Callback<void()>& touchBlockAction) { _touchBlockAction = touchBlockAction; }
@@ -42,6 +43,7 @@ public:
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_touchBlock)); }
     void WhenCreated() override;
+    void OnTapBack() override { _touchBlockAction(); }
 
     Handle<AppButton> _touchBlock;
     Callback<void()> _touchBlockAction;

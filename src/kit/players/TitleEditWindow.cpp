@@ -105,10 +105,7 @@ Routine TitleEditWindow::Leave()
 
 // ---- one title
 
-void TitleInfoWindow::WhenCreated()
-{
-    UIUtil::AddListener(_touchBlock, {this, [this] { _onClose(); }});
-}
+void TitleInfoWindow::WhenCreated() { UIUtil::AddListener(_touchBlock, {this, &TitleInfoWindow::OnTapBack}); }
 
 void TitleInfoWindow::Initialize(int64_t titleId, const Callback<void()>& onClose)
 {

@@ -33,7 +33,7 @@ private:
 };
 
 // What a title is given for: profile/TitleInfoWindow.json
-class TitleInfoWindow final : public QelComponent
+class TitleInfoWindow final : public Screen
 {
 public:
     void Initialize(int64_t titleId, const Callback<void()>& onClose); // a tap anywhere
@@ -41,6 +41,7 @@ public:
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_touchBlock, _titleIcon, _itemDescriptionText)); }
     void WhenCreated() override;
+    void OnTapBack() override { _onClose(); }
 
     Handle<AppButton> _touchBlock;
     Handle<TitleIcon> _titleIcon;

@@ -25,12 +25,13 @@ void PartRarityBreakInfoWindow::Bind(SceneFields& fields)
 
 void PartRarityBreakInfoWindow::WhenCreated()
 {
-    UIUtil::AddListener(_touchBlock,
-        {this, [this]
-            {
-                OnTapTouchBlock();
-                GetSceneObject()->Destroy();
-            }});
+    UIUtil::AddListener(_touchBlock, {this, &PartRarityBreakInfoWindow::OnTapBack});
+}
+
+void PartRarityBreakInfoWindow::OnTapBack()
+{
+    OnTapTouchBlock();
+    GetSceneObject()->Destroy();
 }
 
 void PartRarityBreakInfoWindow::Initialize(

@@ -1,4 +1,5 @@
 #pragma once
+#include "dialogs/Screen.hpp"
 #include "engine/ui/Label.hpp"
 #include "kit/changes/ChangeRow.hpp"
 #include "ui/AppButton.hpp"
@@ -7,7 +8,7 @@ namespace App
 {
 
 // What one of the small steps to the next star brings, or has brought. A tap ends it.
-class PartRarityBreakInfoWindow final : public QelComponent
+class PartRarityBreakInfoWindow final : public Screen
 {
 public:
     Callback<void()> OnTapTouchBlock; // before it goes
@@ -17,6 +18,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void OnTapBack() override;
 
     Handle<AppButton> _touchBlock;
     Handle<Label> _titleText, _beforeCurrentCntText, _beforeMaxCntText, _afterCurrentCntText, _afterMaxCntText;
