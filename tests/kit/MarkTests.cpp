@@ -70,6 +70,8 @@ TEST_F(MarkTest, LimitsThatAreBrokenAndWillBe)
     marks->Run(marks->StartBreakAnimation(MakeRef<WeaponData>(WeaponData{.LimitBreakCnt = 2})));
     marks->SkipAnimation();
     EXPECT_EQ(Lit(marks, "On"), "**---");
+    marks->Initialize({.Weapon = MakeRef<WeaponData>()});
+    EXPECT_EQ(Lit(marks, "On", "Up"), "-----") << "the next weapon's own";
 }
 
 TEST_F(MarkTest, TellsWhatSuitsAQuest)

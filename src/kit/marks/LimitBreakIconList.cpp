@@ -43,12 +43,12 @@ void LimitBreakIconList::Initialize(const Setting& setting)
 void LimitBreakIconList::Initialize()
 {
     while (int(_iconList.size()) < Setting::Marks)
-    {
         _iconList.push_back(Instantiate<LimitBreakIcon>(_icon, _gridLayout));
-        _iconList.back()->SetMarkUpEffect(false);
-    }
     for (int i = 0; i < Setting::Marks; ++i)
+    {
         _iconList[size_t(i)]->SetMarkActive(i < _setting.Count());
+        _iconList[size_t(i)]->SetMarkUpEffect(false);
+    }
 }
 
 Routine LimitBreakIconList::StartBreakAnimation(Ref<WeaponData> next)
