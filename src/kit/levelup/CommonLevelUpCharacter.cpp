@@ -13,7 +13,7 @@ namespace App
 
 HOVRA_COMPONENT(CommonLevelUpCharacter)
 
-void CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
+bool CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
 {
     const auto paramAt = [&unit](int32_t level)
     {
@@ -28,20 +28,22 @@ void CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
     UIUtil::SetText(_textPpAdd, "+" + std::to_string(gain));
     UIUtil::SetText(
         _textPpCurrent, "= " + std::to_string(AbilityPanelUtil::GetRemainPoint(unit.StyleId, unit.AfterLv)));
-    UIUtil::SetDisplay(_simpleAnimationPp, gain > 0);
     _panelPointIcon->InitializeByStyleId(GetSceneObject(), unit.StyleId);
     SpriteManager::SetStyleKneeUp(_imageChara, unit.StyleId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
+    return gain > 0;
 }
 
 Routine CommonLevelUpCharacter::Play(CommonLevelUpUnitData unit, Callback<void()> onLeave)
 {
-    SetUnitResult(unit);
+    const bool hasPoints = SetUnitResult(unit);
+    UIUtil::SetDisplay(_simpleAnimationPp, false); // until the panel stands
     co_yield WaitForPicture();
     UIUtil::SetDisplay(this, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_LevelUp_Character);
     AudioManager::PlayVoice(unit.StyleId, VoiceMap::BundleStyleCue::LevelUp);
     co_yield UIUtil::WaitForPlayAnimation(_simpleAnimation, "Default");
     UIUtil::Restart(_simpleAnimation, "Loop");
+    UIUtil::SetDisplay(_simpleAnimationPp, hasPoints);
     co_yield UIUtil::WaitForPlayAnimation(_simpleAnimationPp, "Default");
     UIUtil::Restart(_simpleAnimationPp, "Appeal");
     co_yield WaitForTap();

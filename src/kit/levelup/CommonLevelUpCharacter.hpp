@@ -13,7 +13,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void SetUnitResult(const CommonLevelUpUnitData& unit);
+    bool SetUnitResult(const CommonLevelUpUnitData& unit); // whether there are such points
 
     Handle<ClipPlayer> _simpleAnimationPp; // "Default", "Appeal"
     Handle<Label> _textPpAdd, _textPpCurrent;
