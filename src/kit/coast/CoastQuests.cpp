@@ -128,18 +128,19 @@ void QuestCompare::Sort(List<Ref<const MstQuestRecord>>& quests)
 
 const NextOpenQuests& GetNextOpenQuestClearTable()
 {
-    static const NextOpenQuests table = []
-    {
-        NextOpenQuests next;
-        const auto quests = Master().Get<MstQuestRecord>();
-        for (const MstQuestRecord& quest : quests)
-            if (IsWorldMapQuest(&quest, Master()))
-                if (const auto condition =
-                        FirstOfType(GetOpenConditionRecords(&quest, Master()), MstQuestConditionTypeEnum::ClearQuest))
-                    next.emplace(condition->QuestConditionValue, quests.Of(quest));
+    static MasterTable<MstQuestRecord> source; // the player may get new design data while the app runs
+    static NextOpenQuests next;
+    const auto quests = Master().Get<MstQuestRecord>();
+    if (quests.begin() == source.begin())
         return next;
-    }();
-    return table;
+    source = quests;
+    next.clear();
+    for (const MstQuestRecord& quest : quests)
+        if (IsWorldMapQuest(&quest, Master()))
+            if (const auto condition =
+                    FirstOfType(GetOpenConditionRecords(&quest, Master()), MstQuestConditionTypeEnum::ClearQuest))
+                next.emplace(condition->QuestConditionValue, quests.Of(quest));
+    return next;
 }
 
 bool HasBattle(const MstQuestRecord* quest)

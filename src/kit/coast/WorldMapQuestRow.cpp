@@ -56,8 +56,11 @@ void WorldMapQuestRow::Initialize(const Ref<const MstQuestRecord>& quest,
     const bool isLimited = _commonInfoTimeLimit->SetTimeDisp(GetQuestConditionTimeLimit(quest, Master()));
     if (isLimited && isNew)
         UIUtil::PlaySafe(_toggleAnimation, "Default");
-    else
-        UIUtil::StopSafe(_toggleAnimation);
+    else // wherever they stood, both signs can be read
+    {
+        _toggleAnimation->Stop();
+        _toggleAnimation->Sample();
+    }
 }
 
 void WorldMapQuestRow::ShowPicture(const MstWorldMapPlaceRecord* place)
