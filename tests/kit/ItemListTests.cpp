@@ -2,6 +2,7 @@
 #include "engine/Palette.hpp"
 #include "kit/changes/ChangeRow.hpp"
 #include "kit/items/ItemList.hpp"
+#include "kit/items/ItemView.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/user/item.hpp"
@@ -69,6 +70,19 @@ TEST_F(ItemListTest, TellsWhetherAllCanBePaid)
     EXPECT_FALSE(row->IsActive()) << "rows that are left over are hidden";
     row = list->Children()[0];
     EXPECT_EQ(TextIn(row, "Have") + TextIn(row, "Need"), "×1,200");
+}
+
+TEST_F(ItemListTest, WhatIsEnoughKeepsItsColour)
+{
+    const Colour authored = *ParseColour("bad 50%");
+    SceneObject* object = Build(R"({"name": "Row", "active": false, "ItemView": {"held": "Have", "lacking": "bad"},
+            "children": [{"name": "Have", "Label": {"Tint": "bad 50%"}}]})");
+    for (const int64_t held : {5, 1, 5})
+    {
+        object->Get<ItemView>()->ShowCost(Goods(MstBasicItemIdEnum::Gold, 3), held);
+        object->SetActive(true);
+        EXPECT_EQ(object->Children()[0]->Get<Label>()->Tint, held < 3 ? *ParseColour("bad") : authored);
+    }
 }
 
 TEST_F(ItemListTest, ColoursBetterAndWorse)

@@ -17,12 +17,6 @@ using StringExtensions::WithComma;
 
 void ItemView::Bind(SceneFields& fields) { fields.BindOptional(NAMED(_icon, _name, _held, _count, _left, _lacking)); }
 
-void ItemView::WhenCreated()
-{
-    if (const Label* rest = Rest())
-        _enough = rest->Tint;
-}
-
 void ItemView::ShowItem(const ItemModel* item)
 {
     ShowPicture(_icon, GetPicturePath(item));
@@ -44,7 +38,12 @@ void ItemView::ShowCost(const ItemModel* item, int64_t held)
     UIUtil::SetText(_held, Text(WithComma(held)));
     UIUtil::SetText(_count, Text("/ " + WithComma(count)));
     UIUtil::SetText(_left, Text(WithComma(held - count)));
-    UIUtil::SetColor(Rest(), held < count ? _lacking : _enough);
+    if (Label* rest = Rest())
+    {
+        if (!_enough)
+            _enough = rest->Tint;
+        rest->Tint = held < count ? _lacking : *_enough;
+    }
 }
 
 } // namespace App

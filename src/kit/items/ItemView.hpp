@@ -16,13 +16,13 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void WhenCreated() override;
     void ShowItem(const ItemModel* item);
     Label* Rest() const { return _left ? _left : _held; } // tells by its colour whether it is enough
 
     Handle<Image> _icon;
     Handle<Label> _name, _held, _count, _left;
-    Colour _lacking, _enough;
+    Colour _lacking;
+    std::optional<Colour> _enough; // as authored
 };
 
 } // namespace App
