@@ -18,14 +18,8 @@ void WorldMapBanner::Initialize(const Ref<const MstWorldMapEventPlaceRecord>& ev
         if (picture)
             _banner->Initialize(picture, true);
     };
-    _load = SpriteManager::GetHomeBannerImage(eventPlace->BannerId, {this, show});
-}
-
-void WorldMapBanner::WhenDestroyed()
-{
-    if (_load)
-        _load->Unload();
-    QelComponent::WhenDestroyed();
+    _loadInfo.Unload();
+    _loadInfo.LoadState = SpriteManager::GetHomeBannerImage(eventPlace->BannerId, {this, show});
 }
 
 } // namespace App

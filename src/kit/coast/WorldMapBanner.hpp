@@ -17,11 +17,10 @@ public:
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_banner, _name)); }
-    void WhenDestroyed() override;
 
     Handle<CommonBanner> _banner;
     Handle<Label> _name;
-    SpriteManager::Load _load;
+    SpriteManager::LoadInfo _loadInfo;
 };
 
 } // namespace App

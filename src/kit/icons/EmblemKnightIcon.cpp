@@ -57,14 +57,8 @@ void EmblemKnightIcon::Load(int64_t emblemId)
     const auto emblem = Master().Get<MstPlayerEmblemRecord>().Get(emblemId);
     if (!emblem)
         return;
-    const auto load = [&](const Handle<Image>& image, SpriteManager::LoadInfo& slot)
-    {
-        slot.Cancel();
-        UIUtil::SetDisplay(image, false);
-        SpriteManager::SetEmblemImage(image, emblemId, emblem->IconName, slot);
-    };
-    load(_image, _loadInfo);
-    load(_maskImage, _maskLoadInfo);
+    SpriteManager::SetEmblemImage(_image, emblemId, emblem->IconName, _loadInfo);
+    SpriteManager::SetEmblemImage(_maskImage, emblemId, emblem->IconName, _maskLoadInfo);
 }
 
 } // namespace App

@@ -28,7 +28,6 @@ void EnemyIcon::SetSecret() { ShowFace(EnemySpriteType::Secret); }
 void EnemyIcon::ShowFace(EnemySpriteType type)
 {
     _loadInfo.Cancel();
-    SetIconDisplay(false);
     SpriteManager::SetEnemyFace(_icon, type, _enemyId, _loadInfo);
 }
 

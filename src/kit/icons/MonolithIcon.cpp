@@ -36,8 +36,6 @@ void MonolithIcon::Initialize(const Ref<ItemModel>& item, bool dispNum, bool but
 
 void MonolithIcon::Load(int64_t monolithId)
 {
-    _loadInfo.Cancel();
-    UIUtil::SetDisplay(_iconImage, false);
     SpriteManager::SetMonolithIcon(_iconImage, monolithId, false, _loadInfo);
 }
 

@@ -30,19 +30,12 @@ void SpiritIcon::Initialize(int64_t spiritId, bool dispNum, int64_t num)
     UIUtil::SetDisplay(_objNumBase, isNum);
     if (isNum)
         UIUtil::SetText(_textNum, std::to_string(num));
-    if (spiritId >= 1 && spiritId != _spiritId)
-    {
-        _spiritId = spiritId;
+    if (spiritId >= 1)
         Request(spiritId);
-    }
     _isInit = true;
     Restart();
 }
 
-void SpiritIcon::Load(int64_t spiritId)
-{
-    UIUtil::SetDisplay(_iconImage, false);
-    SpriteManager::SetSpiritFace(_iconImage, spiritId, _loadInfo);
-}
+void SpiritIcon::Load(int64_t spiritId) { SpriteManager::SetSpiritFace(_iconImage, spiritId, _loadInfo); }
 
 } // namespace App

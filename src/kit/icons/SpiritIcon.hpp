@@ -22,7 +22,6 @@ private:
     Handle<Image> _iconImage;
     Handle<SceneObject> _objNumBase;
     Handle<Label> _textNum;
-    int64_t _spiritId = 0;
 };
 
 } // namespace App

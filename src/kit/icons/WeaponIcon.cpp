@@ -19,14 +19,10 @@ void WeaponIcon::Load(int64_t weaponId)
 {
     const MasterdataAccessor& master = Master();
     const auto model = GetPrimaryWeaponModel(master.Get<MstWeaponRecord>().Get(weaponId), master);
-    const int64_t modelId = FieldOf(model, &MstWeaponModelRecord::Id);
-    if (modelId == _loadingWeaponModelId)
-        return;
+    if (model && model->Id >= 1)
+        return SpriteManager::SetWeaponIcon(_iconImage, model->Id, _loadInfo);
     _loadInfo.Cancel();
-    _loadingWeaponModelId = modelId;
-    UIUtil::SetDisplay(_iconImage, false); // until its picture is there
-    if (modelId >= 1)
-        SpriteManager::SetWeaponIcon(_iconImage, modelId, _loadInfo);
+    UIUtil::SetDisplay(_iconImage, false);
 }
 
 void WeaponIcon::SetColor(Colour colour) { UIUtil::SetColor(_iconImage, colour); }

@@ -17,7 +17,6 @@ private:
     void Load(int64_t weaponId) override;
 
     Handle<Image> _iconImage;
-    int64_t _loadingWeaponModelId = 0; // several weapons may share one
 };
 
 } // namespace App

@@ -25,10 +25,8 @@ void LevelUpPanel::ShowRisenValues(const std::vector<RisenValue>& values)
 
 Routine LevelUpPanel::WaitForPicture()
 {
-    UIUtil::SetDisplay(_imageChara, false);
     if (_loadInfo.LoadState)
         co_yield _loadInfo.LoadState;
-    UIUtil::SetDisplay(_imageChara, true);
 }
 
 Routine LevelUpPanel::WaitForTap()

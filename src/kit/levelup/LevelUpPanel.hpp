@@ -17,7 +17,7 @@ protected:
     void Bind(SceneFields& fields) override;
     void ShowLevels(int32_t before, int32_t after);
     void ShowRisenValues(const std::vector<RisenValue>& values);
-    Routine WaitForPicture(); // hidden until it is there
+    Routine WaitForPicture();
     Routine WaitForTap();
     Routine Leave(Callback<void()> onLeave);
 
