@@ -4,10 +4,9 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "engine/Clock.hpp"
+#include "kit/marks/CommonRemainTime.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
-
-#include <algorithm>
 
 namespace App
 {
@@ -18,16 +17,6 @@ namespace
 {
 
 constexpr float UpdateIntervalFinalDay = 1, UpdateIntervalFarDay = 180; // seconds
-
-std::string GetCount(int64_t left) // in the largest unit that fits; never rounded up
-{
-    using enum MstMessageTypeEnum;
-    if (left >= TicksPerDay)
-        return std::to_string(left / TicksPerDay) + Message::Get(Days);
-    if (left >= TicksPerHour)
-        return std::to_string(left / TicksPerHour) + Message::Get(Hours);
-    return std::to_string(std::max<int64_t>(left / TicksPerMinute, 0)) + Message::Get(Minutes);
-}
 
 } // namespace
 
@@ -63,18 +52,18 @@ void EventTopPeriod::EachFrame()
 void EventTopPeriod::UpdateText()
 {
     using enum MstMessageTypeEnum;
-    const int64_t left = (_setting.EndTime - TimeUtil::ServerTime()).Ticks;
-    const bool isFar = _setting.Type == DispType::Between || left >= TicksPerDay;
+    const Span left = _setting.EndTime - TimeUtil::ServerTime();
+    const bool isFar = _setting.Type == DispType::Between || left.Ticks >= TicksPerDay;
     _updateTimer = 0;
     _updateInterval = isFar ? UpdateIntervalFarDay : UpdateIntervalFinalDay;
     std::string text;
     if (_setting.Type == DispType::Between)
         text = Message::Get(Period) + ":" + GetDate(_setting.StartTime) + "～" + GetDate(_setting.EndTime);
     else if (_setting.Type == DispType::RemainReceiveReward)
-        text = Message::Get(ReceiveRewardPeriod) + " " + Message::Get(Remaining) + GetCount(left);
+        text = Message::Get(ReceiveRewardPeriod) + " " + Message::Get(Remaining) + CommonRemainTime::GetCount(left);
     else
         text = (_setting.TitleText.empty() ? Message::Get(EventPlayableInfo) : _setting.TitleText)
-            + (DateTimeDef::IsInfinity(_setting.EndTime) ? "" : " " + GetCount(left));
+            + (DateTimeDef::IsInfinity(_setting.EndTime) ? "" : " " + CommonRemainTime::GetCount(left));
     UIUtil::SetText(_textInfo, text);
 }
 

@@ -5,6 +5,8 @@
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
+#include <algorithm>
+
 namespace App
 {
 
@@ -13,17 +15,17 @@ HOVRA_COMPONENT(CommonRemainTime)
 void CommonRemainTime::SetTime(Time now, Time end)
 {
     UIUtil::SetDisplay(_root, now <= end);
-    if (now > end)
-        return;
-    const int64_t left = (end - now).Ticks;
-    const auto show = [&](int64_t unit, MstMessageTypeEnum name)
-    { UIUtil::SetText(_textRemainTime, std::to_string(left / unit) + Message::Get(name)); };
-    if (left >= TicksPerDay)
-        show(TicksPerDay, MstMessageTypeEnum::Days);
-    else if (left >= TicksPerHour)
-        show(TicksPerHour, MstMessageTypeEnum::Hours);
-    else
-        show(TicksPerMinute, MstMessageTypeEnum::Minutes);
+    UIUtil::SetText(_textRemainTime, GetCount(end - now));
+}
+
+std::string CommonRemainTime::GetCount(Span left)
+{
+    using enum MstMessageTypeEnum;
+    if (left.Ticks >= TicksPerDay)
+        return std::to_string(left.Ticks / TicksPerDay) + Message::Get(Days);
+    if (left.Ticks >= TicksPerHour)
+        return std::to_string(left.Ticks / TicksPerHour) + Message::Get(Hours);
+    return std::to_string(std::max<int64_t>(left.Ticks / TicksPerMinute, 0)) + Message::Get(Minutes);
 }
 
 } // namespace App

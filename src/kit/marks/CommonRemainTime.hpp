@@ -11,6 +11,7 @@ class CommonRemainTime final : public QelComponent
 {
 public:
     void SetTime(Time now, Time end); // hidden afterwards
+    static std::string GetCount(Span left); // in the largest unit that fits; never rounded up
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_textRemainTime, _root)); }
