@@ -13,7 +13,10 @@ void CommonCheckButton::Bind(SceneFields& fields)
     fields.BindOptional(NAMED(_normalSize, _longSize));
 }
 
-void CommonCheckButton::WhenCreated() { UIUtil::AddListener(_button, {this, &CommonCheckButton::OnTapButton}); }
+void CommonCheckButton::WhenCreated()
+{
+    UIUtil::AddListener(_button, {this, [this] { OnTap(this); }});
+}
 
 void CommonCheckButton::Initialize(const Text& text, int64_t id, bool isCheck, Size size)
 {
@@ -24,13 +27,6 @@ void CommonCheckButton::Initialize(const Text& text, int64_t id, bool isCheck, S
     _text->GetRect()->SetWidth(width);
     if (!text.empty())
         UIUtil::SetText(_text, text);
-    _isInit = true;
-}
-
-void CommonCheckButton::OnTapButton()
-{
-    if (_isInit || IsAll())
-        OnTap(this);
 }
 
 void CommonCheckButton::SetCheckMark(bool onOff) { UIUtil::SetDisplay(_checkMark, onOff); }

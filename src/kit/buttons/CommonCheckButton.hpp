@@ -28,13 +28,11 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void OnTapButton();
 
     Handle<AppButton> _button;
     Handle<Label> _text;
     Handle<SceneObject> _checkMark;
     int64_t _id = 0; // of what it stands for; 0: all
-    bool _isInit = false;
     float _normalSize = 150, _longSize = 300; // widths of the label
 };
 
