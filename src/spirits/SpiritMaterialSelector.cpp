@@ -9,6 +9,7 @@
 #include "engine/Clock.hpp"
 #include "hub/HubBase.hpp"
 #include "records/user/item_model.hpp"
+#include "ui/HeldButton.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -29,7 +30,7 @@ void SpiritMaterialSelector::WhenCreated()
     for (const auto& [button, step] : {std::pair(_plusButton, 1), {_minusButton, -1}})
     {
         UIUtil::AddListener(button, {this, [this, step] { Change(step); }});
-        UIUtil::AddListenerLongPress(button, {this, [this, button] { OnLongPress(button); }});
+        AddListenerHold(button, {this, [this, button] { OnLongPress(button); }});
     }
 }
 
@@ -80,6 +81,12 @@ void SpiritMaterialSelector::OnLongPress(const Handle<AppButton>& button)
         return;
     _pressed = button;
     _calculationNum.InitCount();
+    Repeat();
+}
+
+void SpiritMaterialSelector::Repeat()
+{
+    Change((_pressed == _plusButton ? 1 : -1) * _calculationNum.GetNum(Clock::DeltaTime()));
 }
 
 void SpiritMaterialSelector::EachFrame()
@@ -87,7 +94,7 @@ void SpiritMaterialSelector::EachFrame()
     if (_pressed && !_pressed->IsPressed())
         _pressed = nullptr;
     if (_pressed)
-        Change((_pressed == _plusButton ? 1 : -1) * _calculationNum.GetNum(Clock::DeltaTime()));
+        Repeat();
 }
 
 } // namespace App

@@ -42,6 +42,7 @@ private:
     void EachFrame() override;
     void Change(int64_t count);
     void OnLongPress(const Handle<AppButton>& button);
+    void Repeat(); // one frame of it
 
     Handle<Image> _iconImage;
     Handle<Label> _nameText, _worthText, _useNumText, _maxNumText, _remainNumText;

@@ -10,6 +10,7 @@
 #include "tests/rules/Rows.hpp"
 #include "ui/AppDropdown.hpp"
 #include "ui/BackKey.hpp"
+#include "ui/HeldButton.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
 #include "ui/QelUIExpandText.hpp"
 #include "ui/QelUIRubyText.hpp"
@@ -112,6 +113,20 @@ TEST_F(WidgetTest, AButtonTellsEachStepOfAPress)
 
     button->Interactable = false;
     EXPECT_EQ(Tap().find("click"), std::string::npos);
+}
+
+TEST_F(WidgetTest, AButtonThatCountsWhileItIsHeldDoesNotCountItsEnd)
+{
+    auto* button = Add<AppButton>();
+    button->AddListenerOnClick(Tell("tap"));
+    AddListenerHold(button, Tell("hold"));
+    Frames();
+    EXPECT_EQ(Tap(), "~Tap tap ");
+    EventSystem::Press();
+    EXPECT_EQ(Frames(60), "hold ");
+    EventSystem::Release();
+    EXPECT_EQ(Frames(), "");
+    EXPECT_EQ(Tap(), "~Tap tap ");
 }
 
 TEST_F(WidgetTest, AHiddenButtonForgetsItsPress)

@@ -22,6 +22,7 @@
 #include "records/master/shop.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/user/item.hpp"
+#include "ui/HeldButton.hpp"
 
 #include <algorithm>
 
@@ -44,7 +45,12 @@ void GetPanelPointWindow::WhenCreated()
     const auto bind = [this](AppButton* button, int way)
     {
         UIUtil::AddListener(button, {this, [this, way] { Select(_addPointNum + way); }});
-        UIUtil::AddListenerLongPress(button, {this, [this, way] { _held = way; }});
+        AddListenerHold(button,
+            {this, [this, way]
+                {
+                    _held = way;
+                    Select(_addPointNum + way);
+                }});
         UIUtil::AddListenerUp(button, {this, [this] { _held = 0; }});
     };
     bind(_minusButton, -1);

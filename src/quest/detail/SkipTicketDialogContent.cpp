@@ -11,6 +11,7 @@
 #include "records/master/player.hpp"
 #include "records/user/item.hpp"
 #include "shop/ShopManager.hpp"
+#include "ui/HeldButton.hpp"
 
 #include <algorithm>
 
@@ -32,7 +33,12 @@ void QuestDetailSliderBar::WhenCreated()
     const auto bind = [this](AppButton* button, int way)
     {
         UIUtil::AddListener(button, {this, [this, way] { Set(_useNum + way); }});
-        UIUtil::AddListenerLongPress(button, {this, [this, way] { _held = way; }});
+        AddListenerHold(button,
+            {this, [this, way]
+                {
+                    _held = way;
+                    Set(_useNum + way);
+                }});
         UIUtil::AddListenerUp(button, {this, [this] { _held = 0; }});
     };
     bind(_leftButton, -1);
