@@ -88,6 +88,8 @@ TEST_F(LooksTest, PicturesKeepTheirShapeWithWhatIsAroundThem)
     EXPECT_EQ(paint({20, 20, 10, 0}, {0, 0, 80, 40}), (Edges{-10, 0, 90, 45}));
     EXPECT_EQ(paint({20, 20, 10, 0}, {0, 0, 80, 40}, {30, 30, 30, 30}), (Edges{-20, 0, 100, 50}))
         << "a frame's shadow is always as wide";
+    image->KeepsAspect = true;
+    EXPECT_EQ(paint({20, 20, 20, 20}, {0, 0, 80, 80}), (Edges{-10, 10, 90, 70})) << "the shadow takes no room";
     image->Covers = true;
     EXPECT_EQ(paint({20, 20, 20, 20}, {0, 0, 160, 240}), (Edges{-120, 0, 280, 240}));
     EXPECT_EQ(paint({20, 20, -30, 20}, {0, 0, 160, 240}), (Edges{-120, 0, 280, 140}))

@@ -34,13 +34,18 @@ Vector2 Stretch(const Rect& area, const Picture& picture)
     return own.X > 0 && own.Y > 0 ? Vector2{area.Width / own.X, area.Height / own.Y} : Vector2{1, 1};
 }
 
-// In its own shape, as large as the area and the shadow around it allow.
+// In the middle of the area, in its own shape.
+Rect Centred(const Rect& area, const Picture& picture, float scale)
+{
+    const Vector2 size = OwnSize(picture) * scale, centre = area.Centre();
+    return Outer({centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y}, picture, {scale, scale});
+}
+
+// As large as the area allows; the shadow reaches beyond.
 Rect Fit(const Rect& area, const Picture& picture)
 {
-    const Rect whole = Outer(area, picture);
-    const Vector2 size = picture.Size * std::min(whole.Width / picture.Size.X, whole.Height / picture.Size.Y);
-    const Vector2 centre = whole.Centre();
-    return {centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y};
+    const Vector2 stretch = Stretch(area, picture);
+    return Centred(area, picture, std::min(stretch.X, stretch.Y));
 }
 
 // Grown until the place that it shows fills the area. A layer of it may be empty towards one side, and grows like the
@@ -48,11 +53,9 @@ Rect Fit(const Rect& area, const Picture& picture)
 Rect Cover(const Rect& area, const Picture& picture)
 {
     const Picture::Sides& around = picture.Around;
-    const Vector2 own = OwnSize(picture);
-    const Vector2 whole = own + Vector2{std::max(around.Left, around.Right), std::max(around.Top, around.Bottom)} * 2;
-    const float scale = std::max({1.0f, area.Width / whole.X, area.Height / whole.Y});
-    const Vector2 size = own * scale, centre = area.Centre();
-    return Outer({centre.X - size.X / 2, centre.Y - size.Y / 2, size.X, size.Y}, picture, {scale, scale});
+    const Vector2 whole =
+        OwnSize(picture) + Vector2{std::max(around.Left, around.Right), std::max(around.Top, around.Bottom)} * 2;
+    return Centred(area, picture, std::max({1.0f, area.Width / whole.X, area.Height / whole.Y}));
 }
 
 } // namespace
