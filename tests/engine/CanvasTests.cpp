@@ -17,6 +17,12 @@ using namespace Engine;
 namespace
 {
 
+struct Leaving final : Component, IPointerExit
+{
+    std::function<void()> Left;
+    void OnPointerExit(PointerEvent&) override { Left(); }
+};
+
 class CanvasTest : public CanvasFixture
 {
 protected:
@@ -288,6 +294,22 @@ TEST_F(CanvasTest, EachFingerHasItsOwnPress)
     EXPECT_EQ(_told, "right left ") << "the second finger left the first one's press alone";
     FrameLoop::RunFrame();
     EXPECT_TRUE(Pointer::Touches.empty());
+}
+
+TEST_F(CanvasTest, WhatGoesWhenTheFingerLeavesItKeepsNothingFromTheOthers)
+{
+    SceneObject *outer = Add(_canvas, {-50, -50, 100, 100}), *inner = Add(outer, {-50, -50, 100, 100});
+    outer->Add<Leaving>()->Left = [this] { _told += "outer "; };
+    inner->Add<Leaving>()->Left = [this, inner]
+    {
+        _told += "inner ";
+        inner->Destroy();
+    };
+    EventSystem::MoveTo(Window::Size() / 2);
+    FrameLoop::RunFrame();
+    EventSystem::MoveTo({1, 1});
+    FrameLoop::RunFrame();
+    EXPECT_EQ(_told, "inner outer ");
 }
 
 TEST_F(CanvasTest, TellsStrokesAndPinches)

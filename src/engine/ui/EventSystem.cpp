@@ -85,9 +85,10 @@ void MoveOver(Finger& finger, Handle<SceneObject> hit)
     if (before == next)
         return;
     finger.Over = hit;
-    for (Handle<SceneObject> object = before; object && !(next && next->IsBelow(object)); object = object->Parent())
+    // One that goes meanwhile still knows whose it was.
+    for (SceneObject* object = before; object && !(next && next->IsBelow(object)); object = object->Parent())
         Tell(finger.Now, object, &IPointerExit::OnPointerExit);
-    for (Handle<SceneObject> object = hit; object && !(before && before->IsBelow(object)); object = object->Parent())
+    for (SceneObject* object = hit; object && !(before && before->IsBelow(object)); object = object->Parent())
         Tell(finger.Now, object, &IPointerEnter::OnPointerEnter);
 }
 
