@@ -1,5 +1,6 @@
 #include "engine/sound/Mixer.hpp"
 
+#include <bit>
 #include <cmath>
 
 namespace Engine
@@ -32,11 +33,13 @@ void Mixer::Mix(std::span<float> output)
     std::erase_if(_voices, [](const auto& voice) { return voice->_isOver; });
     if (OnMixed)
         OnMixed(output);
+    uint32_t peak = 0; // from 0 up, the bits of numbers stand in their order, and many are compared at once
     for (float& sample : output)
     {
         sample = std::clamp(sample, -1.0f, 1.0f);
-        _peak = std::max(_peak, std::abs(sample));
+        peak = std::max(peak, std::bit_cast<uint32_t>(std::abs(sample)));
     }
+    _peak = std::bit_cast<float>(peak);
 }
 
 } // namespace Engine
