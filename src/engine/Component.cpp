@@ -51,7 +51,6 @@ void Component::Run(Routine routine)
         Shared::Log::Warning("engine", "a hidden object starts no routine: ", _owner->Name);
         return;
     }
-    const Life life(this);
     Coroutine* runner = _routines.emplace_back(std::make_unique<Coroutine>()).get();
     runner->Start(std::move(routine));
     ComponentLoop::Guard("routine", *this, [runner] { runner->Update(); });

@@ -136,7 +136,7 @@ void ScrollRect::AfterFrame()
             if (out != 0 && Movement == MovementType::Elastic)
             {
                 speed = 0;
-                place -= std::abs(out) < 0.5f ? out : out * std::min(1.0f, time * 3 / std::max(Elasticity, 0.01f) / 3);
+                place -= std::abs(out) < 0.5f ? out : out * std::min(1.0f, time / std::max(Elasticity, 0.01f));
             }
             else if (speed != 0)
             {
