@@ -48,7 +48,11 @@ TEST(Message, HasPlacesForWhatTheCodeFillsIn)
     const Json table = Json::Parse(*ReadWholeFile("content/tables/MstMessage.json"), "MstMessage.json");
     std::map<std::string, std::string> texts;
     for (const Json& row : table.Items())
-        texts[row.Find("MsgType")->Text()] = row.Find("Ja")->Find("en")->Text();
+    {
+        const Json& text = *row.Find("Ja");
+        const Json* english = text.Find("en"); // none where both languages write the same
+        texts[row.Find("MsgType")->Text()] = (english ? *english : text).Text();
+    }
 
     const std::regex call(R"(Message(?:::Get)?\(\s*MstMessageTypeEnum::(\w+)(,\s*(?=\{)|\)))");
     int count = 0;
