@@ -23,6 +23,7 @@
 #include "hub/map/Destinies.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/party/ClientParties.hpp"
+#include "hub/quest/AbandonQuest.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/quest/QuestResults.hpp"
@@ -100,6 +101,8 @@ Routine QuestSequence::Play()
         if (isGoingOn && played == ElementType::Dungeon)
             co_yield DungeonManager::Instance()->Unload(DungeonDefine::SystemMode::Default, SceneName());
     }
+    if (!isCleared)
+        co_yield AbandonQuest(); // unless it was lost, the server still waits for its next part
     co_yield Return(isCleared);
 }
 
@@ -150,7 +153,7 @@ Reply<bool> QuestSequence::PlayElement()
     UIUtil::SetDisplay(_place, _element->ElementType == ElementType::Drama);
     switch (_element->ElementType)
     {
-    case ElementType::Drama: co_yield PlayDrama(); co_return true;
+    case ElementType::Drama: co_return co_await PlayDrama();
     case ElementType::Dungeon: co_return co_await PlayDungeon();
     case ElementType::Battle: co_return co_await PlayBattle();
     case ElementType::Treasure: co_return co_await PlayTreasure();
@@ -161,13 +164,11 @@ Reply<bool> QuestSequence::PlayElement()
 
 // ---- stories
 
-Routine QuestSequence::PlayDrama()
+Reply<bool> QuestSequence::PlayDrama()
 {
     IsReady = true;
     const auto setting = Hub<DramaSettings>()->CreateDramaSetting(
-        _start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId); // none for an unknown one: passed over
-    if (!setting)
-        co_return;
+        _start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId); // none for an unknown one
     const auto hide = [this](bool isShown)
     {
         if (!isShown) // the next part may have another place
@@ -176,12 +177,13 @@ Routine QuestSequence::PlayDrama()
     const auto result = co_await DramaManager::Instance()->PlayToEnd(
         setting, {.ShowScreen = {this, hide}, .ReturnActiveSceneName = SceneName()});
     if (!result)
-        co_return;
+        co_return false; // nobody could read it
     StoryProgress& stories = *Hub<StoryProgress>();
     stories.KeepDramaResult(*result.get());
     stories.SetDramaResultUnlockDrama(_quest->Id, _start->WorldLayerId, result->GetDramaEventSets());
     KeepRewards(co_await Hub<QuestResults>()->SendQuestDramaResult(result, _quest->Id, _element->ElementSubId));
     co_yield ShowNewKeywords(result);
+    co_return true;
 }
 
 void QuestSequence::KeepRewards(const List<Ref<ItemModel>>& items)

@@ -36,7 +36,7 @@ private:
     void Begin();
     Reply<bool> Enter(); // whether there is something to play
     Reply<bool> PlayElement(); // whether the quest goes on
-    Routine PlayDrama();
+    Reply<bool> PlayDrama();
     Reply<bool> PlayDungeon();
     Reply<bool> PlayBattle();
     Reply<bool> PlayTreasure();
