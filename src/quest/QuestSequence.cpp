@@ -223,7 +223,8 @@ Reply<bool> QuestSequence::PlayDungeon()
     {
         start->Restart = !run->CharaStatusDatas.empty(); // else it ended before the crew stood there
         _lotteryData = run->LotteryData;
-        Hub<PlayingQuest>()->ApplyDungeonExploringCache();
+        if (start->Restart) // what it holds of the player is older than a story on the way there
+            Hub<PlayingQuest>()->ApplyDungeonExploringCache();
     }
     if (!_lotteryData)
         co_return false;

@@ -216,10 +216,16 @@ Reply<bool> TitleSequence::CheckQuestRestart()
     }
     AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQuestRestart);
     const MasterdataAccessor& master = Master();
-    const auto next = GetNextElement(master.Get<MstQuestRecord>().Get(play->QuestId), play->ElementSubId, master);
-    const bool isInDungeon = next && next->ElementType == MstQuestElementTypeEnum::Dungeon;
+    const auto quest = master.Get<MstQuestRecord>().Get(play->QuestId);
+    const auto next = GetNextElement(quest, play->ElementSubId, master);
+    const bool hasDungeon = std::ranges::any_of(GetQuestElements(quest, master), // perhaps behind a story
+        [&play](const auto& element)
+        {
+            return element->ElementType == MstQuestElementTypeEnum::Dungeon
+                && element->ElementSubId > play->ElementSubId;
+        });
     Ref<DungeonSaveData> save;
-    if (isInDungeon)
+    if (hasDungeon)
     {
         hub->SetExploringSaveFileName(play->ExploringFileName);
         save = hub->LoadDungeonData();
@@ -229,7 +235,7 @@ Reply<bool> TitleSequence::CheckQuestRestart()
             save = nullptr;
         }
     }
-    const bool canGoOn = next && next->ElementType != MstQuestElementTypeEnum::Treasure && (!isInDungeon || save);
+    const bool canGoOn = next && next->ElementType != MstQuestElementTypeEnum::Treasure && (!hasDungeon || save);
     if (!canGoOn
         || !co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleQuestRestart),
             Message::Get(MstMessageTypeEnum::MsgQuestRestartAsk), Dialog::CancelOperationType::IgnoreOutside))
