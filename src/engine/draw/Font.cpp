@@ -91,12 +91,16 @@ Font::Ink Font::InkOf(char32_t character) const
 
 const Font::Glyph& Font::Get(char32_t character, float pixelSize, float grow)
 {
+    constexpr size_t MostGlyphs = 16384; // some pages full
     constexpr float Steps = 64; // FreeType counts in 64ths of a pixel
     constexpr float Most = Atlas::PageSize / 4; // a text may ask for any size; with its outline a glyph fits on a page
     pixelSize = std::min(std::max(0.0f, pixelSize), Most); // 0 for what is no number
     grow = std::min(std::max(0.0f, grow), Most);
     const auto size = uint64_t(pixelSize * 4 + 0.5f), outline = uint64_t(grow * Steps + 0.5f);
-    const auto [found, isNew] = _glyphs.try_emplace(uint64_t(character) | size << 24 | outline << 44);
+    const uint64_t key = uint64_t(character) | size << 24 | outline << 44;
+    if (_glyphs.size() >= MostGlyphs && !_glyphs.contains(key))
+        _glyphs.clear(); // texts that grow or shrink come in every size; those in sight are soon drawn again
+    const auto [found, isNew] = _glyphs.try_emplace(key);
     Glyph& made = found->second;
     if (!isNew || !_face)
         return made;
