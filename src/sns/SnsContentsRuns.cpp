@@ -169,10 +169,8 @@ Data GetRescueDungeonExploring(
     int64_t rescueId, int64_t layerId, int64_t floorIdx, const ClientPartyData& party, int64_t remainBattleNum)
 {
     SnsContentsBuilder text(Kind::RescueDungeonExploring);
-    const auto layer = Master().Get<MstRescueLayerRecord>().Find(
-        [&](const auto& row) { return row.Id == layerId && row.RescueId == rescueId; });
-    const auto floor = Master().Get<MstRescueLayerFloorRecord>().Find(
-        [&](const auto& row) { return row.Id == layerId && row.FloorIdx == floorIdx; });
+    const auto layer = GetLayerRecord(Master().Get<MstRescueLayerRecord>(), rescueId, layerId);
+    const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorIdx);
     if (!layer || !floor)
         return text.Build();
     const PartyFacts facts(party);

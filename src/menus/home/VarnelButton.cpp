@@ -1,3 +1,4 @@
+#include "data/rules/map/StoryMaps.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "hub/map/Destinies.hpp"
 #include "hub/map/StoryMaps.hpp"
@@ -41,8 +42,7 @@ private:
 
     static bool IsBookmarkUsable(int64_t worldLayerId)
     {
-        const auto another = Master().Get<MstMapRecord>().Find([worldLayerId](const auto& map)
-            { return map.WorldLayerId == worldLayerId && map.QuestDifficultyType == MstQuestDifficultyEnum::Another; });
+        const auto another = GetRecord(Master().Get<MstMapRecord>(), worldLayerId, MstQuestDifficultyEnum::Another);
         const auto result = another ? Hub<Destinies>()->CalcBookmarkCheck(worldLayerId) : nullptr;
         return result && result->UseBookmarkStatus == CalcBookmark::CalcResult::UseBookmarkStatusEnum::Usable;
     }

@@ -7,6 +7,7 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/event/EventTimeInfoList.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/map/StoryMaps.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/Clock.hpp"
@@ -44,12 +45,7 @@ bool IsEligible(const Row& row)
 {
     if (row.CondWorldLayerId < 1)
         return true;
-    const auto map = Master().Get<MstMapRecord>().Find(
-        [&row](const MstMapRecord& one)
-        {
-            return one.WorldLayerId == row.CondWorldLayerId
-                && one.QuestDifficultyType == MstQuestDifficultyEnum::Origin;
-        });
+    const auto map = GetRecord(Master().Get<MstMapRecord>(), row.CondWorldLayerId, MstQuestDifficultyEnum::Origin);
     const auto held = map ? GetMapData(&Hub()->User(), map->Id, MstQuestDifficultyEnum::Origin) : nullptr;
     return map && !(held && held->Clear);
 }
