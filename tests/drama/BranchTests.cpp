@@ -1,3 +1,6 @@
+#include "records/master/destiny.hpp"
+#include "records/master/player_style.hpp"
+#include "records/user/progress.hpp"
 #include "tests/drama/StoryFixture.hpp"
 
 #include <algorithm>
@@ -63,6 +66,23 @@ TEST_F(BranchTest, ConditionsLeadPastABodyOrIntoIt)
             .IsPlayingAnother = isAnother,
             .IsClearedAnother = isCleared});
         EXPECT_EQ(Play(), isBodyPlayed ? "a 0.0, body 0.0, b 0.0" : "a 0.0, b 0.0") << conditions.size() << isAny;
+    }
+}
+
+TEST_F(BranchTest, EachKingSignHasRoutesOfItsOwn)
+{
+    MasterdataAccessor& master = MasterdataAccessor::Instance();
+    Put<MstPlayerStyleRecord>(master, {{.Id = 10}, {.Id = 20}});
+    Put<MstKingSignRouteSettingRecord>(
+        master, {{.Id = 1, .RouteNo = 5, .PlayerStyleId = 10}, {.Id = 2, .RouteNo = 5, .PlayerStyleId = 20}});
+    for (const auto& [styleId, told] : {std::pair(10, "b 0.0"), std::pair(20, "body 0.0, b 0.0")})
+    {
+        Restart();
+        Write({If({{.Condition = Condition::ConditionType::KingSign, .KingSignId = 2, .KingSignStyleId = styleId}},
+                   false, 1),
+            Say("body"), Branch(Control::Join, 1), Say("b")});
+        Start({.KingSigns = Records<KingSignData>({{.KingSignId = 2, .RouteNo = 5}})});
+        EXPECT_EQ(Play(), told) << styleId;
     }
 }
 

@@ -5,6 +5,7 @@
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
+#include "data/queries/map/MstKingSignRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "drama/file/DramaDataConversionUtil.hpp"
 #include "drama/file/DramaSceneAssetUtil.hpp"
@@ -279,8 +280,7 @@ bool DramaManager::IsKingSign(int64_t kingSignId, int64_t styleId) const
         std::ranges::find_if(_kingSignDatas, [=](const auto& sign) { return sign->KingSignId == kingSignId; });
     if (held == _kingSignDatas.end())
         return false;
-    const auto route = Master().Get<MstKingSignRouteSettingRecord>().Find(
-        [&](const auto& row) { return row.RouteNo == (*held)->RouteNo; });
+    const auto route = GetRecord(Master().Get<MstKingSignRouteSettingRecord>(), kingSignId, (*held)->RouteNo);
     const auto style = GetPlayerStyleId(route);
     return style && style->Id == styleId;
 }
