@@ -167,8 +167,8 @@ void ClipPlayer::Sample()
         return Show();
     for (State& state : _states)
         state.Stands = false;
-    for (ClipChannel& channel : _channels)
-        channel.ShowRest();
+    for (size_t i = 0; i < _channels.size(); ++i) // whoever is shown may add a clip, and channels with it
+        _channels[i].ShowRest();
 }
 
 const ClipPlayer::State* ClipPlayer::FindShown(std::string_view name) const
@@ -394,8 +394,8 @@ void ClipPlayer::Show()
         if (isGrown && !_leaving.empty())
             std::erase_if(_leaving, [layer](const State& state) { return state.Layer == layer; });
     }
-    for (ClipChannel& channel : _channels)
-        channel.Finish();
+    for (size_t i = 0; i < _channels.size(); ++i) // as in Sample()
+        _channels[i].Finish();
 }
 
 void ClipPlayer::Mix(const State& state)

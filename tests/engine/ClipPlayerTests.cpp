@@ -30,6 +30,16 @@ struct Lamp : Component
 
 HOVRA_COMPONENT(Lamp)
 
+struct Guest : Component // brings a clip of its own
+{
+    Handle<ClipPlayer> Host;
+    void WhenCreated() override
+    {
+        Host->AddClip(
+            "Bow", ParseClip(R"({"Part": {"scale": [[0, 2]], "size": [[0, [3, 4]]], "rotation": [[0, 5]]}})"));
+    }
+};
+
 class ClipPlayerTest : public testing::Test
 {
 protected:
@@ -101,6 +111,18 @@ TEST_F(ClipPlayerTest, FiresEveryEventInOrder)
     Player->Play("Round");
     RunFrames(4); // a tenth of a second
     EXPECT_EQ(std::exchange(Told, {}), "a b a b a b a b a b a ");
+}
+
+TEST_F(ClipPlayerTest, MayShowSomebodyWhoBringsAnotherClip)
+{
+    auto* guest = new SceneObject("Guest", Root);
+    guest->SetActive(false);
+    guest->Add<Guest>()->Host = Player;
+    Add("In", R"({"Guest": {"active": [[0, true]]}, "Part": {"at": [[0, [5, 6]]]}})");
+    Player->Play("In");
+    RunFrames(2);
+    EXPECT_TRUE(Player->Find("Bow"));
+    EXPECT_EQ(Place(), (Vector2{5, 6})) << "what the clip moves besides";
 }
 
 TEST_F(ClipPlayerTest, QueuesBehindTheOthers)
