@@ -29,6 +29,7 @@ namespace
 using Foe = WalldefenseHelpDisplayData;
 
 constexpr int64_t KeptFights = 100; // in the log
+const ServerText HasGone{.En = "{0}: gone home.", .Ja = "{0}、帰っていった"};
 
 WallNews MakeNews(const Command& command, const Foe& foe, WalldefenseHelpNotificationType type, int64_t neighbourId)
 {
@@ -182,8 +183,9 @@ void PayVictory(
         .FinisherUserId = victory.FinisherUserId,
         .MvpName = nameOf(victory.MvpUserId),
         .MvpUserId = victory.MvpUserId,
-        .Message = FieldOf(texts.Get<MstWdEnemyTypeParamRecord>().Get(int64_t(foe.EnemyTypeEnum)),
-            &MstWdEnemyTypeParamRecord::DisplayName),
+        .Message = Format(InLanguageOf(command.Game, &HasGone),
+            {FieldOf(texts.Get<MstWdEnemyTypeParamRecord>().Get(int64_t(foe.EnemyTypeEnum)),
+                &MstWdEnemyTypeParamRecord::DisplayName)}),
         .RewardMessage = Describe(command, std::span(gifts).subspan(first)),
         .IsSuccess = true,
         .MyDamageOrder = victory.MvpUserId == self ? 1 : 2})); // nobody else was there
