@@ -91,7 +91,7 @@ std::string QuestResultInfo::PlaceAndName() const
         master.Get<MstWorldLayerRecord>().Get(_setting.QuestResult->WorldLayerId), &MstWorldLayerRecord::LayerName);
     const std::string quest =
         FieldOf(master.Get<MstQuestRecord>().Get(_setting.QuestResult->QuestId), &MstQuestRecord::DisplayName);
-    return layer.empty() || quest.empty() ? layer + quest : layer + " " + quest;
+    return layer.empty() || quest.empty() ? layer + quest : layer + "\u3000" + quest; // wide, so that names stay apart
 }
 
 // ---- the steps
