@@ -55,6 +55,7 @@ void DungeonMiniMapIcon::SetTreasureSprite(const std::string& containerName)
     constexpr Colour normal = Colour::Of(0x45C7FF);
     const bool isShown = _treasureSpriteContainer && !containerName.empty();
     UIUtil::SetDisplay(_icon, isShown);
+    SetActive(isShown ? 0 : -1); // the disc below it
     if (!isShown || !_icon)
         return;
     _icon->Tint = containerName == "Normal" ? normal : Colour();
