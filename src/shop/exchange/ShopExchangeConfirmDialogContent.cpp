@@ -78,7 +78,7 @@ void ShopExchangeConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 {
     UIUtil::SetText(_needNum, Format("{0:#,0}", {data.CurrentRate}));
     UIUtil::SetText(_exchangeAfterNum, data.ExchangeNoLimit ? "-" : std::to_string(data.AfterExchangeCount));
-    UIUtil::SetText(_exchangeNum, std::to_string(data.ExchangeItemCount()));
+    UIUtil::SetText(_exchangeNum, Format("{0:#,0}", {data.ExchangeItemCount()}));
     UIUtil::SetText(_needCurrentNum, Format("{0:#,0}", {data.NeedItemCount()}));
     UIUtil::SetText(_needTotalNum, Format("/{0:#,0}", {data.NeedItemMaxCount}));
     UIUtil::SetText(_rarityBreakNum, GetRarityBreakText());
@@ -235,7 +235,8 @@ void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data)
 {
     UIUtil::SetText(_message,
         Message::Get(MstMessageTypeEnum::ShopExchangeResult,
-            {data.Need.OneLineName, data.NeedItemCount(), data.Exchange.OneLineName, data.ExchangeItemCount()}));
+            {data.Need.OneLineName, Format("{0:#,0}", {data.NeedItemCount()}), data.Exchange.OneLineName,
+                Format("{0:#,0}", {data.ExchangeItemCount()})}));
     const auto show =
         [](const ShopExchangeData::ItemData& item, Label* name, Label* before, Label* after, ItemModelIcon* icon)
     {
