@@ -7,6 +7,7 @@
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/SimpleInformation.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/Platform.hpp"
 #include "hub/session/AccountCommands.hpp"
@@ -38,9 +39,10 @@ bool IsOfLinkedOnly(PointFrom pointFrom)
         || pointFrom == PointFrom::MyPortal;
 }
 
-// Neither the controls nor a prompt to tap belong to a picture.
+// Neither the controls nor a notice nor a prompt to tap belong to a picture.
 void ShowControls(const SceneObject& screen, CanvasGroup* controls, bool isShown)
 {
+    SimpleInformation::Clear();
     if (controls)
         controls->Opacity = isShown ? 1 : 0;
     const auto prompt = screen.GetInChildren<TapScreen>(true);

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "dialogs/SimpleInformation.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
@@ -45,6 +46,7 @@ void PlayerProfilePrivateFullScreen::WhenCreated()
     _captureScreenButton->Setup({.CaptureRenderRoot = GetSceneObject(),
         .OnParentReady = {this, [this] { return _stateMachine.IsState(State::Option); }},
         .OnClickCallback = {this, [this] { _stateMachine.Next(State::Sns); }},
+        .PreExec = SimpleInformation::Clear,
         .OnFinishCallback = {this, [this] { Run(Share()); }}});
 }
 
