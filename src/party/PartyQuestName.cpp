@@ -26,7 +26,7 @@ namespace
 
 std::string Join(const std::string& place, const std::string& name)
 {
-    return place.empty() ? name : place + " " + name;
+    return place.empty() ? name : place + "\u3000" + name; // wide, so that names stay apart
 }
 
 std::string GetName(const MstQuestRecord* quest)
