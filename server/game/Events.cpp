@@ -2,7 +2,6 @@
 
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/escape.hpp"
@@ -65,22 +64,6 @@ void LeaveShaft(Command& command)
         command.Change(&UserData::RescuePlayingData, MakeRef<RescuePlayingData>());
 }
 
-// Whoever has never put a crew on the wall finds the usual one there.
-void ManTheWall(Command& command)
-{
-    const auto members = command.User().PartyCharas;
-    if (!GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now())
-        || std::ranges::any_of(members, [](const auto& unit) { return IsWdPartyNo(MstPartyNoEnum(unit->PartyNo)); }))
-        return;
-    for (const auto& unit : members)
-        if (unit->PartyNo == 1)
-        {
-            const auto copy = MakeRef<PartyCharaData>(*unit);
-            copy->PartyNo = int32_t(MstPartyNoEnum::WdLeftteam);
-            command.Change(&UserData::PartyCharas, copy);
-        }
-}
-
 } // namespace
 
 void BeginEvents(Command& command)
@@ -93,7 +76,6 @@ void BeginEvents(Command& command)
     Begin<MstEscapeRecord>(command, &UserData::EscapeInfos);
     Begin<MstRescueRecord>(command, &UserData::RescueInfos);
     Begin<MstWdRecord>(command, &UserData::WalldefenseInfos);
-    ManTheWall(command);
     Begin<MstSeasonChallengeRecord>(command, &UserData::SeasonChallengeInfos);
 }
 

@@ -232,6 +232,22 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     command.Account->WallFoes.push_back(foe);
 }
 
+// Whoever comes to the wall and has never put a crew there finds the usual one. Not before: what it has counts as in
+// use.
+void ManTheWall(Command& command)
+{
+    const auto members = command.User().PartyCharas;
+    if (std::ranges::any_of(members, [](const auto& unit) { return IsWdPartyNo(MstPartyNoEnum(unit->PartyNo)); }))
+        return;
+    for (const auto& unit : members)
+        if (unit->PartyNo == int32_t(MstPartyNoEnum::Normal1))
+        {
+            const auto copy = MakeRef<PartyCharaData>(*unit);
+            copy->PartyNo = int32_t(MstPartyNoEnum::WdLeftteam);
+            command.Change(&UserData::PartyCharas, copy);
+        }
+}
+
 void GetInfo(
     Command& command, const ProtocolWalldefenseGetInfoRequest& request, ProtocolWalldefenseGetInfoResponse& response)
 {
@@ -246,6 +262,7 @@ void GetInfo(
     TellOfWaves(command, event->Id, response);
     if (request.OnlyWaveNotifications)
         return;
+    ManTheWall(command);
     Gifts gifts;
     FinishFoes(command, *event, response.HelpNotificationList, gifts);
     response.AddItemList = gifts;

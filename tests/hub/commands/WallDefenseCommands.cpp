@@ -432,8 +432,11 @@ TEST_F(WallTest, TheUsualCrewStandsThereUntilThePlayerSendsAnother)
         const auto leader = party ? party->GetUnit(MstPartyUnitPositionEnum::Main1) : nullptr;
         return leader ? leader->Style->StyleId : 0;
     };
+    Look();
     EXPECT_EQ(getLeader(), 1101100) << "who was sent";
     Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540), R"("Friends": [])"));
+    EXPECT_EQ(getLeader(), 0) << "nobody who isn't there has anything in use";
+    Look();
     EXPECT_EQ(getLeader(), 1101000);
 }
 
