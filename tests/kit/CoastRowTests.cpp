@@ -44,6 +44,6 @@ TEST_F(CoastRowTest, ShowsItsSignsHoweverItWasUsedBefore)
 TEST_F(CoastRowTest, NewDesignDataBringOtherChains)
 {
     EXPECT_FALSE(GetNextOpenQuestClearTable().empty());
-    Put<MstQuestRecord>(MasterdataAccessor::Instance(), {{.Id = 1}});
+    Put<MstQuestConditionRecord>(MasterdataAccessor::Instance(), {{.Id = 1}});
     EXPECT_TRUE(GetNextOpenQuestClearTable().empty());
 }

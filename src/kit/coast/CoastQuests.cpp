@@ -126,15 +126,10 @@ void QuestCompare::Sort(List<Ref<const MstQuestRecord>>& quests)
     insertEach(locked.begin(), quests.end());
 }
 
-const NextOpenQuests& GetNextOpenQuestClearTable()
+NextOpenQuests GetNextOpenQuestClearTable()
 {
-    static MasterTable<MstQuestRecord> source; // the player may get new design data while the app runs
-    static NextOpenQuests next;
+    NextOpenQuests next;
     const auto quests = Master().Get<MstQuestRecord>();
-    if (quests.begin() == source.begin())
-        return next;
-    source = quests;
-    next.clear();
     for (const MstQuestRecord& quest : quests)
         if (IsWorldMapQuest(&quest, Master()))
             if (const auto condition =

@@ -14,8 +14,8 @@ struct QuestCompare
     static void Sort(List<Ref<const MstQuestRecord>>& quests);
 };
 
-// The quest of the coast that clearing another one opens. It is worked out once for each version of the design data.
-const NextOpenQuests& GetNextOpenQuestClearTable();
+// The quest of the coast that clearing another one opens.
+NextOpenQuests GetNextOpenQuestClearTable();
 
 bool HasBattle(const MstQuestRecord* quest); // also one in a dungeon: somebody has to be chosen who goes
 
