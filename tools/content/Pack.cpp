@@ -165,9 +165,11 @@ bool PackFinds(const PackSetting& setting)
         List<MstDungeonItemKindEnum> spots;
         for (const MapPlan::Thing* thing : plan.Of("item"))
         {
-            const Json* count = thing->Find("count");
-            const auto kind = Parse<MstDungeonItemKindEnum>(thing->Find("item")->Text());
-            spots.insert(spots.end(), count ? size_t(count->Number()) : 1, kind.value_or(MstDungeonItemKindEnum{}));
+            const Json *item = thing->Find("item"), *count = thing->Find("count");
+            const auto kind = item ? Parse<MstDungeonItemKindEnum>(item->Text()) : std::nullopt;
+            if (!kind)
+                thing->What->Fail("no such item lies about");
+            spots.insert(spots.end(), count ? size_t(count->Number()) : 1, *kind);
         }
         finds[Text(name)] = finds[Text(name + "Night")] = spots;
     }
