@@ -149,9 +149,8 @@ void Dialog::UpdateDialogRect()
         const Vector2 text = _message->PreferredSize();
         size.X += std::max(0.0f, text.X - _defaultBodySize.X);
         size.Y += std::max(0.0f, text.Y - _defaultBodySize.Y);
-        constexpr float TitleHeight = 66;
-        if (_header && !_header->IsActive())
-            _message->GetRect()->AnchoredPosition.Y += TitleHeight / 2; // in the middle, as there is no title
+        if (_header && !_header->IsActive()) // in the middle, as there is no title
+            _message->GetRect()->AnchoredPosition.Y += _title->GetRect()->Size.Y / 2;
     }
     if (_buttonWidth > _defaultButtonSize.X && _buttonRow)
         size.X = std::max(size.X, _buttonRow->GetRect()->GetRect().Width);

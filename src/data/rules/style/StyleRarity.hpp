@@ -9,7 +9,7 @@ namespace Shared
 // The rarity now, from the one at the start and the breaks, stars or evolutions since.
 constexpr int64_t CalcRarityId(int64_t initRarity, int64_t steps) { return initRarity + steps; }
 int64_t CalcRarityId(const MasterTable<MstPlayerStyleRecord>& table, const PlayerStyleData* style); // 0 for none
-constexpr int32_t PartsOfRarityBreak = 6; // in which the last one can be had
+constexpr int32_t PartsOfRarityBreak = 6; // in which the last star can be had
 
 int64_t GetDefaultHeroStyle(const MasterdataAccessor& master); // the hero who starts; 0 for none
 int64_t GetMaxRarity(const MstPlayerStyleRecord* style, const MasterdataAccessor& master);
