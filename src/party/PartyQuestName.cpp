@@ -1,6 +1,7 @@
 #include "party/PartyQuestName.hpp"
 
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/queries/event/MstWdRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
@@ -24,17 +25,12 @@ namespace App
 namespace
 {
 
-std::string Join(const std::string& place, const std::string& name)
-{
-    return place.empty() ? name : place + "\u3000" + name; // wide, so that names stay apart
-}
-
 std::string GetName(const MstQuestRecord* quest)
 {
     if (!quest)
         return {};
     const auto layer = IsWorldMapQuest(quest, Master()) ? nullptr : GetWorldLayerRecord(quest, Master());
-    return Join(FieldOf(layer, &MstWorldLayerRecord::LayerName), quest->DisplayName);
+    return StringDefine::JoinNames({FieldOf(layer, &MstWorldLayerRecord::LayerName), quest->DisplayName});
 }
 
 std::string GetName(const MstRescueLayerFloorRecord* floor)
@@ -42,7 +38,7 @@ std::string GetName(const MstRescueLayerFloorRecord* floor)
     if (!floor)
         return Message::Get(MstMessageTypeEnum::RescueEvent);
     const auto layer = Master().Get<MstRescueLayerRecord>().Get(floor->Id);
-    return Join(FieldOf(layer, &MstRescueLayerRecord::LayerName), floor->FloorName);
+    return StringDefine::JoinNames({FieldOf(layer, &MstRescueLayerRecord::LayerName), floor->FloorName});
 }
 
 std::string GetName(const MstWdRecord* wall, const WallDefenseTargetData* target)
@@ -50,7 +46,8 @@ std::string GetName(const MstWdRecord* wall, const WallDefenseTargetData* target
     if (!target)
         return Message::Get(MstMessageTypeEnum::WallDefenseEvent);
     const auto enemy = GetEnemyRecord(GetRecord(wall, Master(), target->GetEnemyTypeEnum()), Master());
-    return Join(GetDisplayName(target->GetEnemyTypeEnum()), FieldOf(enemy, &MstEnemyRecord::DisplayName));
+    return StringDefine::JoinNames(
+        {GetDisplayName(target->GetEnemyTypeEnum()), FieldOf(enemy, &MstEnemyRecord::DisplayName)});
 }
 
 std::string GetName(const MstSeasonChallengeBattleSettingRecord* battle)
@@ -58,7 +55,8 @@ std::string GetName(const MstSeasonChallengeBattleSettingRecord* battle)
     if (!battle)
         return Message::Get(MstMessageTypeEnum::SeasonChallenge);
     const auto boss = GetSeasonChallengeBossRecord(battle, Master());
-    return Join(GetDisplayName(battle->DayOfWeekTypeId), FieldOf(boss, &MstEnemyRecord::DisplayName));
+    return StringDefine::JoinNames(
+        {GetDisplayName(battle->DayOfWeekTypeId), FieldOf(boss, &MstEnemyRecord::DisplayName)});
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "results/QuestResultInfo.hpp"
 
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "engine/ComponentClass.hpp"
@@ -91,7 +92,7 @@ std::string QuestResultInfo::PlaceAndName() const
         master.Get<MstWorldLayerRecord>().Get(_setting.QuestResult->WorldLayerId), &MstWorldLayerRecord::LayerName);
     const std::string quest =
         FieldOf(master.Get<MstQuestRecord>().Get(_setting.QuestResult->QuestId), &MstQuestRecord::DisplayName);
-    return layer.empty() || quest.empty() ? layer + quest : layer + "\u3000" + quest; // wide, so that names stay apart
+    return StringDefine::JoinNames({layer, quest});
 }
 
 // ---- the steps

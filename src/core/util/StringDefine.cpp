@@ -80,6 +80,15 @@ std::string WithNote(std::string text, std::string_view note)
     return text.append("(").append(note).append(")");
 }
 
+std::string JoinNames(std::initializer_list<std::string_view> names)
+{
+    std::string joined;
+    for (const std::string_view name : names)
+        if (!name.empty())
+            joined.append(joined.empty() ? "" : "\u3000").append(name);
+    return joined;
+}
+
 uint32_t GetCheckSum(std::string_view text)
 {
     uint32_t sum = 0;

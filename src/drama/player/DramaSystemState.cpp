@@ -1,4 +1,5 @@
 // Where branches lead, what they ask, and what menus tell of the story.
+#include "core/util/StringDefine.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/QueryContext.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -170,12 +171,8 @@ std::string DramaSystem::GetSceneSkipTitle() const
     const auto scene = Master().Get<MstDramaSceneRecord>().Get(_startDramaId);
     const auto chapter = GetChapterId(scene);
     const auto town = GetWorldLayerId(chapter);
-    std::string title;
-    for (const std::string& part : {FieldOf(chapter, &MstDramaChapterRecord::DisplayName),
-             FieldOf(town, &MstWorldLayerRecord::PlaceName), FieldOf(scene, &MstDramaSceneRecord::TitleName)})
-        if (!part.empty())
-            title += (title.empty() ? "" : "\u3000") + part; // wide, so that names stay apart
-    return title;
+    return StringDefine::JoinNames({FieldOf(chapter, &MstDramaChapterRecord::DisplayName),
+        FieldOf(town, &MstWorldLayerRecord::PlaceName), FieldOf(scene, &MstDramaSceneRecord::TitleName)});
 }
 
 void DramaSystem::SetSnsTalkData(std::string displayName, std::string serif)
