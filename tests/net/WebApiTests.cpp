@@ -186,7 +186,7 @@ TEST_F(WebApiTest, ThePlayerSendsTheSameBytesAgain)
 
     MakeFault(R"({"ResCode": -7, "Times": 2})");
     Post(LockOf(2));
-    EXPECT_EQ(Finish(), "[locked(-7)] [locked(-7)] 1 ");
+    EXPECT_EQ(Finish(), "[locked (-7)] [locked (-7)] 1 ");
     ASSERT_EQ(_bodies.size(), 4u);
     EXPECT_EQ(_bodies[1], _bodies[2]);
     EXPECT_EQ(_bodies[1], _bodies[3]);
@@ -235,7 +235,7 @@ TEST_F(WebApiTest, TheGameCanBeClosed)
     _faultAfterDialog = R"({"Maintenance": true, "Times": 1})";
     Post(LockOf(1));
     const std::string told = Finish();
-    EXPECT_TRUE(told.starts_with("[locked(-7)] [") && told.ends_with("title ")) << told;
+    EXPECT_TRUE(told.starts_with("[locked (-7)] [") && told.ends_with("title ")) << told;
     EXPECT_TRUE(_api.LatestMaintenanceFlag);
     EXPECT_TRUE(WebApi::IsBusy()) << "the title clears this";
     WebApi::ForceBusyStatusClear();
@@ -244,7 +244,7 @@ TEST_F(WebApiTest, TheGameCanBeClosed)
 
     NetworkManager::SessionId = "another one";
     Post(LockOf(1));
-    EXPECT_EQ(Finish(), "[session(-3)] title ");
+    EXPECT_EQ(Finish(), "[session (-3)] title ");
 }
 
 TEST_F(WebApiTest, NewDesignDataComeBeforeTheAnswer)
