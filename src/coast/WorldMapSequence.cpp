@@ -150,10 +150,7 @@ Routine WorldMapSequence::UpdateQuestSelect()
     for (;;)
     {
         if (_translateSetting)
-        {
-            _placeReturn = _translateSetting->ReturnScene;
             _questSelect->Initialize(*std::exchange(_translateSetting, std::nullopt));
-        }
         UIUtil::SetDisplay(_questSelect, true);
         _questSelect->Open();
         _worldMap->Close();
@@ -167,8 +164,8 @@ Routine WorldMapSequence::UpdateQuestSelect()
         while (!_worldMap->IsIdle())
             co_yield Frame{};
     }
-    if (_placeReturn != SceneDefine::StaticScene::WorldMap)
-        OnTranslation(_placeReturn);
+    if (const auto back = _questSelect->GetReturnScene(); back != SceneDefine::StaticScene::WorldMap)
+        OnTranslation(back);
     else
         _stateMachine.Next(State::WorldMap);
 }

@@ -72,7 +72,6 @@ private:
     WorldMapEntry _entry; // until the player has been there
     State _menuReturn{}; // where the side menu was opened
     Way _nextWay = SceneDefine::StaticScene::Home;
-    SceneDefine::StaticScene _placeReturn = SceneDefine::StaticScene::WorldMap; // of the place that is open
     std::optional<TranslateSetting> _translateSetting; // where to go next
     float _maxBlurPower = 0;
     Handle<Tween> _blur;

@@ -9,7 +9,6 @@
 #include "engine/Clock.hpp"
 #include "hub/HubBase.hpp"
 #include "records/user/item_model.hpp"
-#include "ui/HeldButton.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -30,7 +29,7 @@ void SpiritMaterialSelector::WhenCreated()
     for (const auto& [button, step] : {std::pair(_plusButton, 1), {_minusButton, -1}})
     {
         UIUtil::AddListener(button, {this, [this, step] { Change(step); }});
-        AddListenerHold(button, {this, [this, button] { OnLongPress(button); }});
+        UIUtil::AddListenerHold(button, {this, [this, button] { OnLongPress(button); }});
     }
 }
 

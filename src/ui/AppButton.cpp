@@ -142,6 +142,12 @@ void AppButton::PlaySe() const
         PlaySe(SystemType);
 }
 
+void AppButton::AddListenerOnHold(const Callback<void()>& callback)
+{
+    OnLongPress.AddOnce({this, &AppButton::TakeTap});
+    OnLongPress.AddOnce(callback);
+}
+
 void AppButton::RemoveAllListeners()
 {
     for (Event<>* event :

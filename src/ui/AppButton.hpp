@@ -41,6 +41,7 @@ public:
     void AddListenerOnPointerEnter(const Callback<void()>& callback) { OnPointerEnterEvent.AddOnce(callback); }
     void AddListenerOnPointerExit(const Callback<void()>& callback) { OnPointerExitEvent.AddOnce(callback); }
     void AddListenerOnLongPress(const Callback<void()>& callback) { OnLongPress.AddOnce(callback); }
+    void AddListenerOnHold(const Callback<void()>& callback); // a long press, after which letting go is no tap
     void RemoveAllListeners();
 
     Vector2 GetGraphicSize() const;
@@ -56,6 +57,7 @@ private:
     void WhenCreated() override;
     void WhenDisabled() override;
     void AfterFrame() override;
+    void TakeTap() { _lastPointerDownEventData->IsEligibleForClick = false; }
     ColourBlock& Block() { return _isChangeColorEnable ? _originalColorBlock : Colours; }
 
     bool _isChangeColorEnable = false, _isScaleChangeEnable = true;

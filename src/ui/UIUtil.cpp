@@ -233,6 +233,11 @@ void UIUtil::AddListenerLongPress(AppButton* button, const Callback<void()>& onL
     if (button && onLongPress)
         button->AddListenerOnLongPress(onLongPress);
 }
+void UIUtil::AddListenerHold(AppButton* button, const Callback<void()>& onHold)
+{
+    if (button && onHold)
+        button->AddListenerOnHold(onHold);
+}
 void UIUtil::AddListenerDown(AppButton* button, const Callback<void()>& onPointerDown)
 {
     if (button && onPointerDown)

@@ -70,6 +70,7 @@ void SetButtonSeType(AppButton* button, SeMap::SystemType type);
 void AddListener(AppButton* button, const Callback<void()>& onClick);
 void RemoveListener(AppButton* button, const Callback<void()>& onClick);
 void AddListenerLongPress(AppButton* button, const Callback<void()>& onLongPress);
+void AddListenerHold(AppButton* button, const Callback<void()>& onHold); // for one that counts on while it is held
 void AddListenerDown(AppButton* button, const Callback<void()>& onPointerDown);
 void AddListenerUp(AppButton* button, const Callback<void()>& onPointerUp);
 void AddListenerPointerEnter(AppButton* button, const Callback<void()>& onPointerEnter);

@@ -10,7 +10,6 @@
 #include "tests/rules/Rows.hpp"
 #include "ui/AppDropdown.hpp"
 #include "ui/BackKey.hpp"
-#include "ui/HeldButton.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
 #include "ui/QelUIExpandText.hpp"
 #include "ui/QelUIRubyText.hpp"
@@ -119,7 +118,7 @@ TEST_F(WidgetTest, AButtonThatCountsWhileItIsHeldDoesNotCountItsEnd)
 {
     auto* button = Add<AppButton>();
     button->AddListenerOnClick(Tell("tap"));
-    AddListenerHold(button, Tell("hold"));
+    UIUtil::AddListenerHold(button, Tell("hold"));
     Frames();
     EXPECT_EQ(Tap(), "~Tap tap ");
     EventSystem::Press();

@@ -5,7 +5,6 @@
 #include "engine/ComponentClass.hpp"
 #include "kit/marks/PanelPicture.hpp"
 #include "records/user/chara.hpp"
-#include "ui/HeldButton.hpp"
 
 namespace App
 {
@@ -47,7 +46,7 @@ void AbilityPanelEditInfo::WhenCreated()
 void AbilityPanelEditInfo::Connect(AppButton* button, int step)
 {
     UIUtil::AddListener(button, {this, [this, step] { Plan(step); }});
-    AddListenerHold(button, {this, [this, step] { Do({this, [this, step] { return Repeat(step); }}); }});
+    UIUtil::AddListenerHold(button, {this, [this, step] { Do({this, [this, step] { return Repeat(step); }}); }});
     UIUtil::AddListenerUp(button, {this, [this] { _isPress = false; }});
 }
 

@@ -22,7 +22,6 @@
 #include "records/master/shop.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/user/item.hpp"
-#include "ui/HeldButton.hpp"
 
 #include <algorithm>
 
@@ -45,7 +44,7 @@ void GetPanelPointWindow::WhenCreated()
     const auto bind = [this](AppButton* button, int way)
     {
         UIUtil::AddListener(button, {this, [this, way] { Select(_addPointNum + way); }});
-        AddListenerHold(button,
+        UIUtil::AddListenerHold(button,
             {this, [this, way]
                 {
                     _held = way;

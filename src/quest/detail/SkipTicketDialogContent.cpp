@@ -11,7 +11,6 @@
 #include "records/master/player.hpp"
 #include "records/user/item.hpp"
 #include "shop/ShopManager.hpp"
-#include "ui/HeldButton.hpp"
 
 #include <algorithm>
 
@@ -33,7 +32,7 @@ void QuestDetailSliderBar::WhenCreated()
     const auto bind = [this](AppButton* button, int way)
     {
         UIUtil::AddListener(button, {this, [this, way] { Set(_useNum + way); }});
-        AddListenerHold(button,
+        UIUtil::AddListenerHold(button,
             {this, [this, way]
                 {
                     _held = way;
