@@ -388,6 +388,21 @@ TEST_F(WorldTest, NoFilterAsksForWhatNobodyHas)
         EXPECT_TRUE(species.contains(id)) << id;
 }
 
+// Lists are filtered by it, and where it reaches many, the skill's text begins with it.
+TEST_F(WorldTest, ASkillSaysRightlyHowManyItReaches)
+{
+    constexpr int64_t Everyone = 5, OneTarget = 6;
+    for (const auto& skill : _master->Get<MstSkillRecord>())
+    {
+        const auto key = _master->Get<MstSkillContainerKeyRecord>().Get(skill.ContainerKeyId);
+        const auto shape = _master->Get<MstSkillShapeRecord>().Get(skill.ShapeId);
+        if (App::IsSingleAttack(&skill) && key->Target == MstSkillTargetEnum::OtherSide)
+            EXPECT_EQ(key->CategoryId, OneTarget) << skill.DisplayName;
+        else if (skill.Id && !App::IsSingleAttack(&skill) && shape->Path == "All")
+            EXPECT_EQ(key->CategoryId, Everyone) << skill.DisplayName;
+    }
+}
+
 TEST_F(WorldTest, EverybodyFindsSomethingThatHoldsSeaGlass)
 {
     std::set<int64_t> kinds;
