@@ -4,7 +4,10 @@
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/battle/StatusParam.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
+#include "data/queries/enemy/MstEnemyRecordExtensions.hpp"
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
+#include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/queries/sns/MstSnsRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
@@ -28,6 +31,7 @@
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"
+#include "records/master/escape.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
@@ -243,6 +247,57 @@ TEST_F(WorldTest, EveryDungeonTellsTheLevelThatItAsksFor)
     for (const MstQuestRecord& quest : _master->Get<MstQuestRecord>())
         if (quest.QuestType != MstQuestTypeEnum::Tutorial && GetDungeonRecord(&quest, *_master))
             EXPECT_GT(GetRecommendLevel(&quest, *_master), 0) << quest.Id;
+}
+
+// "Auto" chooses a crew by it.
+TEST_F(WorldTest, WhatIsRecommendedFindsAWeakness)
+{
+    std::set<int64_t> foes;
+    const auto add = [&](int64_t enemySetId)
+    {
+        for (const auto& place : _master->Get<MstEnemySetRecord>().Each(enemySetId))
+            foes.insert(place.EnemyId);
+    };
+    const auto addDungeon = [&](const MstDungeonRecord* dungeon)
+    {
+        const auto battles = App::GetEventBattleRecords(dungeon, *_master);
+        for (const auto& battle : battles)
+            add(battle->EnemySetId);
+        if (battles.empty())
+            for (const auto& symbol : App::GetDungeonEnemyRecords(dungeon, *_master))
+                for (const auto& lot : _master->Get<MstDungeonEnemyLotteryRecord>().Each(symbol->EnemyLotteryId))
+                    add(lot.EnemySetId);
+    };
+    const auto expectWeakness = [&](int64_t attributionSetId, const std::string& place)
+    {
+        for (const auto& kind : _master->Get<MstAttributionSetRecord>().Each(attributionSetId))
+            EXPECT_TRUE(std::any_of(foes.begin(), foes.end(), [&](int64_t foe)
+                { return App::IsWeak(_master->Get<MstEnemyRecord>().Get(foe).get(), *_master, kind.Attribution); }))
+                << place << ": " << NameOf(kind.Attribution);
+        foes.clear();
+    };
+
+    for (const auto& quest : _master->Get<MstQuestRecord>())
+    {
+        for (const auto& part : GetQuestElements(&quest, *_master))
+        {
+            if (part->DungeonId)
+                addDungeon(_master->Get<MstDungeonRecord>().Get(part->DungeonId).get());
+            for (const auto& battle : App::GetQuestBattleSetRecords(part.get(), *_master))
+                add(_master->Get<MstQuestBattleRecord>().Get(battle->BattleId)->EnemySetId);
+        }
+        expectWeakness(quest.RecommendAttribution, quest.DisplayName);
+    }
+    for (const auto& course : _master->Get<MstEscapeDungeonSetRecord>())
+    {
+        addDungeon(_master->Get<MstDungeonRecord>().Get(course.DungeonId).get());
+        expectWeakness(course.RecommendAttribution, course.DisplayName);
+    }
+    for (const auto& floor : _master->Get<MstRescueLayerFloorRecord>())
+    {
+        addDungeon(_master->Get<MstDungeonRecord>().Get(floor.DungeonId).get());
+        expectWeakness(floor.RecommendAttribution, floor.FloorName);
+    }
 }
 
 TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
