@@ -34,7 +34,7 @@ public:
 
 private:
     bool Has(int64_t piece) const override { return Owned.contains(piece); }
-    bool IsLocked() const override { return Locked.contains(Shown); }
+    bool IsLocked(int64_t piece) const override { return Locked.contains(piece); }
     Routine SendLock(bool isLocked) override
     {
         Told += (isLocked ? "lock " : "unlock ") + std::to_string(Shown) + " ";

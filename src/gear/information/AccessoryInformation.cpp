@@ -1,6 +1,7 @@
 #include "gear/information/AccessoryInformation.hpp"
 
 #include "data/queries/user/UserAccessoryDataExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "gear/information/WeaponInfoAbilityListDialogContent.hpp"
@@ -64,7 +65,10 @@ bool AccessoryInformation::Has(int64_t uniqueIdx) const
     return bool(Shared::GetAccessoryData(&Hub()->User(), uniqueIdx));
 }
 
-bool AccessoryInformation::IsLocked() const { return _accessory && _accessory->IsLock; }
+bool AccessoryInformation::IsLocked(int64_t uniqueIdx) const
+{
+    return FieldOf(Shared::GetAccessoryData(&Hub()->User(), uniqueIdx), &AccessoryData::IsLock);
+}
 
 Routine AccessoryInformation::SendLock(bool isLocked)
 {

@@ -35,7 +35,7 @@ private:
     void WhenDestroyed() override;
 
     bool Has(int64_t uniqueIdx) const override;
-    bool IsLocked() const override;
+    bool IsLocked(int64_t uniqueIdx) const override;
     Routine SendLock(bool isLocked) override;
     void ShowOther(int64_t uniqueIdx) override;
     void ShowPicture();

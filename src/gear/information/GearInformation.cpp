@@ -34,13 +34,14 @@ void GearInformation::SetSortOrder(int sortOrder)
 
 void GearInformation::Begin(int64_t uniqueIdx, const List<int64_t>& others, bool hasLock)
 {
+    _uniqueIdx = uniqueIdx;
     _others = others;
     const auto place = std::ranges::find(_others, uniqueIdx);
     _place = place == _others.end() ? -1 : int(place - _others.begin());
     for (const auto& button : {_buttonNextInfo, _buttonBackInfo})
         UIUtil::SetDisplay(button, _others.size() > 1);
     UIUtil::SetDisplay(_captureButton, Has(uniqueIdx));
-    _isLock = IsLocked();
+    _isLock = IsLocked(uniqueIdx);
     UIUtil::SetDisplay(_lockButton, hasLock);
     ShowLock();
 }
@@ -63,7 +64,7 @@ void GearInformation::OnTapLock()
 
 Routine GearInformation::SaveLock()
 {
-    if (_isLock == IsLocked())
+    if (_isLock == IsLocked(_uniqueIdx))
         co_return;
     _isChange = true;
     co_yield SendLock(_isLock);

@@ -26,7 +26,7 @@ protected:
     void OnTapBack() override;
 
     virtual bool Has(int64_t uniqueIdx) const = 0; // whether the player still does
-    virtual bool IsLocked() const = 0; // as the server knows it
+    virtual bool IsLocked(int64_t uniqueIdx) const = 0; // as the server knows it
     virtual Routine SendLock(bool isLocked) = 0;
     virtual void ShowOther(int64_t uniqueIdx) = 0;
     virtual SnsContents::Data Tell() const { return {}; } // what goes with a picture of it
@@ -60,6 +60,7 @@ private:
     Handle<SceneObject> _lockObj, _openObj;
     Handle<Gestures> _swipe;
 
+    int64_t _uniqueIdx = 0;
     List<int64_t> _others; // by UniqueIdx, in the order of the screen below
     int _place = -1; // of the piece among them
     bool _isLock = false; // as the player wants it

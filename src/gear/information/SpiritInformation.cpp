@@ -206,14 +206,12 @@ void SpiritInformation::OnTapBack()
 
 bool SpiritInformation::Has(int64_t uniqueIdx) const { return bool(Shared::GetSpiritData(&Hub()->User(), uniqueIdx)); }
 
-bool SpiritInformation::IsLocked() const { return _spirit && _spirit->IsLock; }
-
-Routine SpiritInformation::SendLock(bool isLocked)
+bool SpiritInformation::IsLocked(int64_t uniqueIdx) const
 {
-    co_yield Hub<Equipment>()->SendSpiritLock(_spirit, isLocked);
-    if (const auto changed = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx))
-        _spirit = changed;
+    return FieldOf(Shared::GetSpiritData(&Hub()->User(), uniqueIdx), &SpiritData::IsLock);
 }
+
+Routine SpiritInformation::SendLock(bool isLocked) { return Hub<Equipment>()->SendSpiritLock(_spirit, isLocked); }
 
 void SpiritInformation::ShowOther(int64_t uniqueIdx)
 {
@@ -255,13 +253,13 @@ Routine SpiritInformation::GoToWorkshop(CustomMode mode)
         if (!co_await WaitForOwner())
             co_return;
     }
+    // A change of the player's data replaces the record, and the lock may just have been one.
+    const auto before = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx);
     const auto request = MakeRef<SpiritCustomRequest::CustomOpenSetting>();
-    request->CustomSpiritData = _spirit;
+    request->CustomSpiritData = before;
     request->CustomOpenMode = mode;
     Screen::TellNext(request);
 
-    // A change of the player's data replaces the record.
-    const auto before = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx);
     const size_t count = Hub()->User().Spirits.size();
     co_yield ShowWorkshop(request, SpiritCustomRequest::Canvas);
     const auto after = Shared::GetSpiritData(&Hub()->User(), _spirit->UniqueIdx);

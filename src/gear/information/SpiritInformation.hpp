@@ -55,7 +55,7 @@ private:
     void OnTapBack() override;
 
     bool Has(int64_t uniqueIdx) const override;
-    bool IsLocked() const override;
+    bool IsLocked(int64_t uniqueIdx) const override;
     Routine SendLock(bool isLocked) override;
     void ShowOther(int64_t uniqueIdx) override;
     SnsContents::Data Tell() const override { return SnsContents::GetSpiritInfoImage(_spirit->UniqueIdx); }

@@ -194,7 +194,10 @@ void WeaponInformation::Dismiss(bool isDestroy)
 
 bool WeaponInformation::Has(int64_t uniqueIdx) const { return bool(Shared::GetWeaponData(&Hub()->User(), uniqueIdx)); }
 
-bool WeaponInformation::IsLocked() const { return _weapon && _weapon->IsLock; }
+bool WeaponInformation::IsLocked(int64_t uniqueIdx) const
+{
+    return FieldOf(Shared::GetWeaponData(&Hub()->User(), uniqueIdx), &WeaponData::IsLock);
+}
 
 Routine WeaponInformation::SendLock(bool isLocked)
 {

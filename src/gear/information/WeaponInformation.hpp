@@ -54,7 +54,7 @@ private:
     void EachFrame() override;
 
     bool Has(int64_t uniqueIdx) const override;
-    bool IsLocked() const override;
+    bool IsLocked(int64_t uniqueIdx) const override;
     Routine SendLock(bool isLocked) override;
     void ShowOther(int64_t uniqueIdx) override;
     SnsContents::Data Tell() const override;
