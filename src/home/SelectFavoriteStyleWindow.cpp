@@ -261,7 +261,7 @@ Routine SelectFavoriteStyleWindow::ChangeFavoriteSend()
         if (_styleImageIdList[style->StyleId] != style->ImageId)
             imageIds.push_back(_styleImageIdList[style->StyleId]);
     const bool isChange = IsChange();
-    int32_t code = 0;
+    int32_t code = int32_t(SystemResCode::Success); // also when there is nothing to send
     if (_mode == Mode::Home && (isChange || !imageIds.empty()) && !_slots.GetIdTable().empty())
     {
         const auto answer = co_await Hub<HomeState>()->SendHomeStyleSet(_slots.GetIdTable(), imageIds);
@@ -274,10 +274,8 @@ Routine SelectFavoriteStyleWindow::ChangeFavoriteSend()
             _selectStyleId, _styleImageIdList[_selectStyleId], imageIds);
         code = CodeOf(answer);
     }
-    const bool isRefused = code > int32_t(SystemResCode::Success);
-    if (isRefused)
-        co_yield DialogManager::TellFailure(code);
-    OnClose(isChange && !isRefused);
+    co_yield DialogManager::TellFailure(code);
+    OnClose(isChange && IsSuccess(code));
 }
 
 } // namespace App
