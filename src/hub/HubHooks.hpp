@@ -36,7 +36,6 @@ struct HubHooks
     static inline Callback<int64_t(int64_t gachaSetId)> TakeNextStepUp; // its step; the draw's film will show the round
     // the wall, while its scene is there
     static inline Callback<Ref<const MstWdRecord>()> GetWallDefenseRecord;
-    static inline Callback<std::string(int32_t partyNo)> GetWallDefensePartyName; // also empty while it isn't there
     static inline Callback<void()> InitWallDefenseMissionProgress; // notes how far the missions have come
     static inline Callback<void(const List<Ref<WalldefenseHelpNotification>>& notifications)> CheckHelpNotifications;
     // story tours

@@ -6,13 +6,13 @@
 #include "data/rules/common/RandUtil.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "engine/Platform.hpp"
+#include "hub/party/TeamName.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 #include "wall/WallDefenseSequence.hpp"
 
 #include <algorithm>
-#include <array>
 
 namespace App
 {
@@ -32,7 +32,7 @@ void WallDefenseSystem::OnStart()
     OnUpdate.Add({this, &WallDefenseSystem::Update});
     Background::OnChange.Add({this, [this](bool isBehind)
         {
-            if (!isBehind)
+            if (!isBehind && _wallDefenseSequence)
                 _wallDefenseSequence->RequestGetInfo();
         }});
     if (_wallDefenseSequence)
@@ -74,12 +74,7 @@ Routine WallDefenseSystem::LoadOffsetData()
 
 float WallDefenseSystem::GetOffset(int64_t styleId) const { return _offsets.GetTable().GetByStyleId(styleId).Pos.Y; }
 
-std::string WallDefenseSystem::GetPartyName(int64_t partyNo)
-{
-    using enum MstMessageTypeEnum;
-    static constexpr std::array Names = {MstMessageTypeEnum(), LeftTeam, CenterTeam, RightTeam};
-    return Message::Get(Names[size_t(partyNo) % Names.size()]);
-}
+std::string WallDefenseSystem::GetPartyName(int64_t partyNo) { return GetTeamName(MstPartyNoEnum(partyNo)); }
 
 // ---- foes
 

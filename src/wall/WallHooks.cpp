@@ -10,8 +10,6 @@ void App::JoinWall()
             const auto model = WallDefenseSystem::Instance();
             return model ? model->WdRecord() : nullptr;
         }};
-    HubHooks::GetWallDefensePartyName = {
-        Always, [](int32_t partyNo) { return WallDefenseSystem::GetPartyName(partyNo); }};
     HubHooks::InitWallDefenseMissionProgress = {Always, []
         {
             if (const auto model = WallDefenseSystem::Instance())

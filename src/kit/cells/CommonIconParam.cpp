@@ -15,6 +15,7 @@
 #include "engine/Clock.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/HubHooks.hpp"
+#include "hub/party/TeamName.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
@@ -137,7 +138,7 @@ void CommonIconParam::ShowJoinStatus(const PlayerStyleData* style)
     else if (IsWallDefense())
     {
         if (const int32_t partyNo = GetSameCharaInWallDefenseParty(style, _setting.LocalPartys); partyNo >= 1)
-            ShowStatus(HubHooks::GetWallDefensePartyName(partyNo) + Message::Get(MstMessageTypeEnum::InParty));
+            ShowStatus(GetTeamName(MstPartyNoEnum(partyNo)) + Message::Get(MstMessageTypeEnum::InParty));
     }
     else if (IsSameCharaInCurrentParty(style, _setting.CurrentParty))
         ShowStatus(Message::Get(MstMessageTypeEnum::InParty));

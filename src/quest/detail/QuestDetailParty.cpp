@@ -5,10 +5,10 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/event/WallDefenses.hpp"
-#include "hub/HubHooks.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/EventPartys.hpp"
 #include "hub/party/PartyStore.hpp"
+#include "hub/party/TeamName.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 
@@ -141,7 +141,7 @@ void QuestDetailParty::ShowPartyData()
     for (const auto& text : _partyNoTexts)
         UIUtil::SetText(text, number);
     UIUtil::SetText(_partyNameText,
-        IsWall()                       ? Text(HubHooks::GetWallDefensePartyName(GetDirtyPartyNo()))
+        IsWall()                       ? Text(GetTeamName(MstPartyNoEnum(GetDirtyPartyNo())))
             : party->PartyName.empty() ? Text(Message::Get(MstMessageTypeEnum::PartyNumberName, {number}))
                                        : party->PartyName);
     _partySortButton->Initialize(party);
