@@ -137,10 +137,9 @@ Routine VarnelCanvas::UpdateBookmarkExec()
     }
 
     const auto answer = co_await Hub<Destinies>()->SendUseBookmark(_targetBookmarkResult->WorldLayerId);
-    const int32_t code = answer ? answer->ResCode : 0;
-    if (code != int32_t(SystemResCode::Success))
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
+        co_yield DialogManager::TellFailure(answer);
         _stateMachine.Next(State::BookmarkList);
         co_return;
     }

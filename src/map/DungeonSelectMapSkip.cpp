@@ -60,10 +60,9 @@ Routine DungeonSelectMap::UpdateQuestSkip()
         .EventItemDataList = Hub()->User().EventItems,
         .StoryTourInfoList = Hub()->User().StoryTourInfos};
 
-    const auto answer = co_await Hub<QuestEntry>()->SendUseSkipTicket(
+    const auto response = co_await Hub<QuestEntry>()->SendUseSkipTicket(
         quest->Id, partyNo, _useSkipTicket, detail->GetContributionBonus());
-    const auto response = answer;
-    if (!response || response->ResCode != int32_t(SystemResCode::Success))
+    if (!IsSuccess(response))
     {
         co_yield DialogManager::TellFailure(response);
         SetMapPicturesActive(true);

@@ -184,9 +184,8 @@ Routine RedoList::ShowRedoSwitch(Ref<CalcResult> result, Handle<RedoListItem> it
         co_return;
 
     const auto answer = co_await Hub<Destinies>()->SendChangeDestiny(result->WorldLayerId, chosen);
-    const int32_t resCode = answer ? answer->ResCode : 0;
-    co_yield DialogManager::TellFailure(resCode);
-    if (resCode != int32_t(SystemResCode::Success))
+    co_yield DialogManager::TellFailure(answer);
+    if (!IsSuccess(answer))
         co_return;
     AudioManager::PlaySe(SeMap::BundleCue::Se_Text_In_02);
     SimpleInformation::Tell(Words::RouteChangeAnotherDestiny);

@@ -41,9 +41,8 @@ Routine ScenarioList::Replay(Ref<const MstDramaSceneRecord> scene)
 Routine ScenarioList::SendRead(Ref<DramaResult> result)
 {
     const auto answer = co_await Hub<StoryProgress>()->SendReadDrama(result, true);
-    const int32_t resCode = answer ? answer->ResCode : 0;
-    co_yield DialogManager::TellFailure(resCode);
-    if (resCode != int32_t(SystemResCode::Success))
+    co_yield DialogManager::TellFailure(answer);
+    if (!IsSuccess(answer))
         co_return;
     CreateList(); // the next one has opened
     _endlessGrid->ForceUpdateItems();
