@@ -25,15 +25,24 @@ protected:
     static void SetUpTestSuite() { LoadDesignData(*(_master = std::make_unique<MasterdataAccessor>())); }
     static void TearDownTestSuite() { _master.reset(); }
 
-    template <class Row> static MasterTable<Row> Rows() { return _master->Get<Row>(); }
-    template <class Event> static size_t CountPlayable(Time now)
+    template <class Row>
+    static MasterTable<Row> Rows()
     {
-        return Rows<Event>()
-            .FindAll([now](const Event& event) { return event.Start <= now && now < event.End; })
-            .size();
+        return _master->Get<Row>();
+    }
+    template <class Event>
+    static size_t CountPlayable(Time now)
+    {
+        return CountBetween<Event>(&Event::Start, now);
+    }
+    template <class Event>
+    static size_t CountBetween(Time Event::* start, Time now)
+    {
+        return Rows<Event>().FindAll([&](const Event& event) { return event.*start <= now && now < event.End; }).size();
     }
     // Screens that know one event of a kind take the first one that is told of.
-    template <class Event> static void ExpectNoOtherInFront(Time now)
+    template <class Event>
+    static void ExpectNoOtherInFront(Time now)
     {
         if (const auto playable = GetPeriodPlayable(Rows<Event>(), now))
             EXPECT_EQ(GetPeriodDisplayable(Rows<Event>(), now)->Id, playable->Id) << playable->Title;
@@ -66,6 +75,10 @@ TEST_F(YearTest, EveryDaySomethingIsOpenAndNothingStandsInItsWay)
         EXPECT_LE(events, 1u);
         hoursWithoutEvent = events ? 0 : hoursWithoutEvent + HoursBetween;
         EXPECT_LE(hoursWithoutEvent, MostHoursBetweenEvents);
+        EXPECT_GE(CountBetween(&MstRescueRecord::InfoStart, now) + CountBetween(&MstEscapeRecord::InfoStart, now)
+                + CountBetween(&MstWdRecord::InfoStart, now),
+            1u)
+            << "the home's card tells of an event, or of the next one";
         EXPECT_EQ(CountPlayable<MstSeasonChallengeRecord>(now), 1u);
         EXPECT_EQ(CountPlayable<MstContributionEventRecord>(now), 1u);
         ExpectNoOtherInFront<MstRescueRecord>(now);
