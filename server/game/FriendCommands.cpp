@@ -1,4 +1,5 @@
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/map/CalcBookmark.hpp"
 #include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/player/StockDef.hpp"
@@ -22,7 +23,6 @@ namespace Server
 namespace
 {
 
-constexpr int32_t ResCodeNobody = 1003; // has that number
 constexpr int32_t ResCodeFriendAlready = 1004, ResCodeFriendsFull = 1005; // the list of one of them
 constexpr Span NeighbourDelay{5 * TicksPerMinute}; // until they answer; everybody has something on the stove
 

@@ -2,6 +2,7 @@
 #include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/item/Prices.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -194,8 +195,6 @@ bool GiveBonuses(Command& command, const MstGachaSetRecord& set, ProtocolCmdAppG
                 add(row.RewardId);
     return Give(command, response.BonusItemList);
 }
-
-constexpr int32_t ResCodePresentBoxFull = 3002; // told once: from then on the client wants to draw all the same
 
 void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, bool isForced,
     ProtocolCmdAppGachaMsgResponse& response)

@@ -1,4 +1,5 @@
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/event/RescueDef.hpp"
 #include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
@@ -35,7 +36,6 @@ namespace
 
 constexpr size_t CallsPerFloor = 4;
 constexpr Span RescueDelay{10 * TicksPerMinute}; // until somebody comes for the player
-constexpr int32_t ResCodeAlreadyRescued = 6100; // nobody can give up any more
 
 const MstRescueLayerFloorRecord* FindFloor(const Command& command, int64_t layerId, int64_t floorIdx)
 {

@@ -1,6 +1,7 @@
 #include "base/Codec.hpp"
 #include "base/Log.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
@@ -82,9 +83,6 @@ void GetGemHistory(
 // ---- purchases
 
 constexpr int32_t Android = 2;
-
-// With these the client takes the purchase as done and says nothing.
-constexpr int32_t ResCodeReceiptUsed = 5100, ResCodeReceiptOfAnother = 5101, ResCodeBuyerUnknown = 5102;
 
 // Some are sold again and again, for a while each time: what was paid for late counts as the last ones.
 Ref<const MstPurchaseRecord> FindPurchase(const Command& command, const StoreReceipt& receipt)

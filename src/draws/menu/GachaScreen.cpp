@@ -1,6 +1,7 @@
 #include "draws/menu/GachaScreen.hpp"
 
 #include "core/Message.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "draws/GachaUtil.hpp"
 #include "hub/gacha/PresentsAndDraws.hpp"
 #include "net/api/ResCode.hpp"
@@ -10,13 +11,6 @@
 
 namespace App
 {
-
-namespace
-{
-
-constexpr int32_t PresentBoxOverflow = 3002; // the server's code
-
-} // namespace
 
 Handle<GachaScreen> GachaScreen::Top() { return _screens.empty() ? nullptr : _screens.back(); }
 
@@ -85,7 +79,7 @@ Routine GachaScreen::TellRefusal(int32_t resCode)
 {
     if (resCode == NoAnswer)
         co_return; // the player knows already
-    if (resCode != PresentBoxOverflow)
+    if (resCode != ResCodePresentBoxFull)
     {
         co_yield DialogManager::TellFailure(resCode);
         co_return;

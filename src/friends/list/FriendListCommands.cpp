@@ -1,4 +1,5 @@
 #include "core/Message.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
@@ -17,13 +18,6 @@ namespace App
 {
 
 using Words = MstMessageTypeEnum;
-
-namespace
-{
-
-constexpr int32_t ResCodeNobody = 1003; // has that number
-
-} // namespace
 
 Routine FriendList::LoadLists()
 {

@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
@@ -29,8 +30,7 @@ namespace
 
 using enum MstMessageTypeEnum;
 
-// With these the store's part is over, and there is nothing to tell.
-constexpr int32_t SettledCodes[] = {5100, 5101, 5102, 5104};
+constexpr int32_t SettledCodes[] = {ResCodeReceiptUsed, ResCodeReceiptOfAnother, ResCodeBuyerUnknown, 5104};
 
 template <class F>
 Ref<const MstPurchaseRecord> FindPurchase(F&& isWanted)

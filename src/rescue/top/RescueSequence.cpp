@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/DungeonManager.hpp"
@@ -25,13 +26,6 @@ namespace App
 {
 
 HOVRA_COMPONENT(RescueSequence)
-
-namespace
-{
-
-constexpr int32_t AlreadyRescued = 6100; // the way down can't be given up: somebody has come
-
-} // namespace
 
 // ---- arriving
 
@@ -144,7 +138,7 @@ Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
 Routine RescueSequence::Retire()
 {
     const auto answer = co_await Hub<RescueEvents>()->SendRescueReset();
-    const bool isRescued = CodeOf(answer) == AlreadyRescued;
+    const bool isRescued = CodeOf(answer) == ResCodeAlreadyRescued;
     if (!IsSuccess(answer) && !isRescued)
     {
         co_yield DialogManager::TellFailure(answer);
