@@ -309,7 +309,8 @@ Routine Journey::TapAt(std::string words)
 {
     const double x = TakeNumber(words, 0), y = TakeNumber(words, 0);
     co_yield WaitForQuiet();
-    EventSystem::MoveTo(Vector2(float(x), float(y)) * Canvas::Scale(), _finger);
+    const Vector2 way = Vector2(float(x), float(y)) - Canvas::ReferenceSize / 2;
+    EventSystem::MoveTo(Window::Size() / 2 + way * Canvas::Scale(), _finger);
     EventSystem::Press(_finger);
     EventSystem::Release(_finger);
     co_yield RunFrames("3");
