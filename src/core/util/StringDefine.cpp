@@ -75,7 +75,7 @@ std::string FormatFloat(float value)
 
 std::string WithNote(std::string text, std::string_view note)
 {
-    if (!text.empty() && uint8_t(text.back()) < 0x80)
+    if (!text.empty() && ToUtf16(text).back() < u'\u3000') // Japanese letters bring their own distance
         text += ' ';
     return text.append("(").append(note).append(")");
 }
