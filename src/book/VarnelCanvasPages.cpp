@@ -1,6 +1,7 @@
 // Words and stories: what opens each of their pages, and where it leads back to.
 #include "book/VarnelCanvas.hpp"
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
@@ -18,7 +19,7 @@ namespace
 
 std::string GetTitle(const MstWorldLayerRecord* layer)
 {
-    return layer ? std::string(layer->LayerName) + " " + std::string(layer->PlaceName) : "";
+    return layer ? StringDefine::JoinNames({layer->LayerName, layer->PlaceName}) : "";
 }
 
 } // namespace

@@ -85,7 +85,7 @@ std::string JoinNames(std::initializer_list<std::string_view> names)
     std::string joined;
     for (const std::string_view name : names)
         if (!name.empty())
-            joined.append(joined.empty() ? "" : "\u3000").append(name);
+            joined.append(joined.empty() ? "" : " ").append(name);
     return joined;
 }
 

@@ -1,5 +1,6 @@
 #include "kit/cells/MainStoryAlbumSet.hpp"
 
+#include "core/util/StringDefine.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/map/StoryMaps.hpp"
@@ -51,7 +52,7 @@ bool MainStoryAlbumSet::Initialize(int64_t layerId, AlbumMode mode)
     }
 
     UIUtil::SetDisplay(_numBadge, mode == AlbumMode::Browse && isAchieved);
-    UIUtil::SetText(_titleText, layer->LayerName + " " + layer->PlaceName);
+    UIUtil::SetText(_titleText, StringDefine::JoinNames({layer->LayerName, layer->PlaceName}));
     UIUtil::SetText(_havingNumText, Format("{0}/{1}", {having, count}));
     if (!isAchieved && count == 0)
     {

@@ -1,10 +1,11 @@
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
 
 #include "core/time/DateTimeOffsetExtensions.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
-#include "data/rules/event/EventRanking.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/event/EventRanking.hpp"
 #include "records/master/item.hpp"
 #include "records/master/rescue.hpp"
 
@@ -83,7 +84,7 @@ bool IsLastFloor(const MasterTable<MstRescueLayerFloorRecord>& table, int64_t la
 std::string GetLayerAndFloorName(const MstRescueLayerFloorRecord* floor, const MasterdataAccessor& master)
 {
     const auto layer = floor ? master.Get<MstRescueLayerRecord>().Get(floor->Id) : nullptr;
-    return layer ? layer->LayerName + " " + floor->FloorName : "";
+    return layer ? StringDefine::JoinNames({layer->LayerName, floor->FloorName}) : "";
 }
 
 std::pair<MstAttributionEnum, MstAttributionEnum> GetRecommendAttributions(

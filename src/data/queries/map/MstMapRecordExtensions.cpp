@@ -1,6 +1,7 @@
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 
 #include "core/time/AppTimeUtil.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
@@ -115,11 +116,14 @@ std::string GetLayerPlaceName(const MstMapRecord* map, const QueryContext& conte
         return "";
     switch (map->QuestDifficultyType)
     {
-    case Origin: return layer->LayerName + " " + layer->PlaceName;
+    case Origin: return StringDefine::JoinNames({layer->LayerName, layer->PlaceName});
     case Another:
-        return layer->LayerName + " " + layer->PlaceName + " " + context.Message(MstMessageTypeEnum::DifficultyAnother);
-    case Challenge: return layer->LayerName + " " + context.Message(MstMessageTypeEnum::DifficultyChallenge);
-    case Extreme: return layer->LayerName + " " + context.Message(MstMessageTypeEnum::DifficultyExtreme);
+        return StringDefine::JoinNames(
+            {layer->LayerName, layer->PlaceName, context.Message(MstMessageTypeEnum::DifficultyAnother)});
+    case Challenge:
+        return StringDefine::JoinNames({layer->LayerName, context.Message(MstMessageTypeEnum::DifficultyChallenge)});
+    case Extreme:
+        return StringDefine::JoinNames({layer->LayerName, context.Message(MstMessageTypeEnum::DifficultyExtreme)});
     default: return "";
     }
 }
