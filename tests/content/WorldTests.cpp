@@ -6,6 +6,7 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/queries/enemy/MstEnemyRecordExtensions.hpp"
+#include "data/queries/enemy/MstEnemySetRecordExtensions.hpp"
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
@@ -371,6 +372,17 @@ TEST_F(WorldTest, NothingWaitsForNobody)
 }
 
 // Whatever else it can do, a foe's first skill comes in one of its turns.
+// The crew hears "A Contrary!", and a chore counts it.
+TEST_F(WorldTest, WhoIsAnnouncedAsAContraryIsOne)
+{
+    constexpr int64_t Contrary = 105;
+    for (const auto& symbol : _master->Get<MstDungeonEnemyRecord>())
+        if (symbol.MapIcon == MstDungeonEnemyMapIconEnum::BA)
+            for (const auto& lot : _master->Get<MstDungeonEnemyLotteryRecord>().Each(symbol.EnemyLotteryId))
+                EXPECT_EQ(App::GetLeaderEnemyRecord(*_master, lot.EnemySetId)->SpeciesId, Contrary)
+                    << symbol.Id << " " << symbol.SymbolNo;
+}
+
 TEST_F(WorldTest, EveryFoeDoesWhatItIsKnownFor)
 {
     constexpr int64_t First = 1;
