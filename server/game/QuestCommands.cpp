@@ -85,7 +85,21 @@ private:
             TakeContinues(_command, _request.DungeonResult->ExploringData);
         _command.Account->Run = nullptr;
         _play->Enable = false;
+        if (LeadsToEnding(_play->ElementSubId) && GetAnswer() == MstDestinyRouteTypeFlags::Invalid)
+            KeepProgress(0); // nobody could read the Question: the town asks again
         return true;
+    }
+
+    bool LeadsToEnding(int64_t elementSubId) const
+    {
+        const auto next = GetNextElement(_quest, elementSubId, Master());
+        return next && next->ElementType == MstQuestElementTypeEnum::Ending;
+    }
+    MstDestinyRouteTypeFlags GetAnswer() const // of the last run
+    {
+        const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
+        return FieldOf(GetTemporaryDestinyData(&User(), FieldOf(layer, &MstWorldLayerRecord::DestinyId)),
+            &TemporaryDestinyData::SelectRouteType);
     }
 
     bool Win()
@@ -193,8 +207,7 @@ private:
             std::back_inserter(_openedSceneIds));
         if (result.DungeonData)
             TakeStars(dungeonId, result.DungeonData->StarMissionResult);
-        if (told->SelectDestinyRouteType != MstDestinyRouteTypeFlags::Invalid)
-            Choose(told->SelectDestinyRouteType, told->DramaResultUnitData);
+        Choose(told->SelectDestinyRouteType, told->DramaResultUnitData);
         Rest(CanGoAlong(result.CampNpcStyleId, told->DramaResultUnitData) ? result.CampNpcStyleId : 0);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, dungeonId);
@@ -215,7 +228,8 @@ private:
             CountMissions(_command, MstMissionActionTypeEnum::ThreeStarsClear, 1);
     }
 
-    // Only where the town's Question was asked on the way.
+    // Only where the town's Question was asked on the way. A run that should have asked and didn't leaves none: the
+    // ending waits for an answer of its own.
     void Choose(MstDestinyRouteTypeFlags route, const DramaResultUnit* stories)
     {
         const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
@@ -224,10 +238,13 @@ private:
             [&](const auto& row) { return question && row.Id == question->RouteId && row.RouteType == route; });
         const auto asks = [&](const ReadDramaData& story)
         { return answer && _command.Game.Stories().HasFlag(story.DramaSceneId, answer->RouteSaveDramaFlagId); };
-        if (stories && FindFirst(stories->ReadDramaDatas, asks))
+        const bool wasAsked = stories && FindFirst(stories->ReadDramaDatas, asks);
+        const bool isForgotten =
+            GetAnswer() != MstDestinyRouteTypeFlags::Invalid && LeadsToEnding(_request.QuestElementSubId);
+        if (wasAsked || isForgotten)
             _command.Change(&UserData::TemporaryDestinys,
-                MakeRef<TemporaryDestinyData>(
-                    TemporaryDestinyData{.DestinyId = layer->DestinyId, .SelectRouteType = route}));
+                MakeRef<TemporaryDestinyData>(TemporaryDestinyData{.DestinyId = question->Id,
+                    .SelectRouteType = wasAsked ? route : MstDestinyRouteTypeFlags::Invalid}));
     }
 
     // A guest is brought by the dungeon, or by one of the town's stories on the way.

@@ -11,6 +11,7 @@
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Screen.hpp"
 #include "drama/player/DramaManager.hpp"
@@ -323,14 +324,21 @@ Reply<bool> QuestSequence::PlayTreasure()
 
 Reply<bool> QuestSequence::PlayEnding()
 {
+    const WorldLayerResultData data = MakeEnding();
+    if (data.CurrentRoute == MstDestinyRouteTypeFlags::Invalid) // nobody could read the Question on the way
+    {
+        UIUtil::SetDisplay(_place, true);
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+        co_yield DialogManager::OpenNotice(_noAnswerTitle, _noAnswerMessage);
+        co_return false;
+    }
     NowLoading::Instance()->Show();
     co_yield WorldLayerResultSequence::LoadScene();
-    if (const auto ending = WorldLayerResultSequence::Instance())
-    {
-        ending->StartResult(MakeEnding());
-        co_yield ending->WaitFinish();
-    }
-    co_return true;
+    const auto ending = WorldLayerResultSequence::Instance();
+    if (!ending)
+        co_return false;
+    ending->StartResult(data);
+    co_return co_await ending->WaitFinish();
 }
 
 WorldLayerResultData QuestSequence::MakeEnding() const

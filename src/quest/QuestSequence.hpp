@@ -27,7 +27,11 @@ public:
 private:
     using ElementType = MstQuestElementTypeEnum;
 
-    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_place)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_noAnswerTitle, _noAnswerMessage));
+        fields.BindOptional(NAMED(_place));
+    }
     void WhenCreated() override { IsReady = IsFinished = false; }
     void WhenStarted() override { Run(Play()); }
     void WhenDestroyed() override { IsReady = IsFinished = false; }
@@ -52,6 +56,7 @@ private:
     Routine Return(bool isCleared);
 
     Handle<SceneObject> _place; // what a talk is photographed before
+    std::string _noAnswerTitle, _noAnswerMessage; // before an ending
     Ref<QuestStartData> _start;
     Ref<const MstQuestRecord> _quest;
     Ref<const MstQuestElementRecord> _element; // that is played

@@ -234,6 +234,28 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
     EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, NoAnswer) << "the run is over";
 }
 
+TEST_F(QuestTest, AnEndingWaitsForTheAnswerOfItsOwnRun)
+{
+    constexpr int64_t LastOfTheTown = 1000051, Question = 1000009;
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000041, "ClearCnt": 1}],
+        "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100005}],
+        "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 1}]}})");
+    for (const bool isReadable : {false, true})
+    {
+        Finish(_hub->SendQuestEntry(LastOfTheTown, {}));
+        EXPECT_EQ(_hub->User().PlayingQuestData->ElementSubId, 0);
+        if (isReadable)
+            _hub->SetDungeonDramaResult(
+                LastOfTheTown, Layer, {.DramaSceneId = Question, .ChoiceDestinyRoute = MstDestinyRouteTypeFlags::B});
+        EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);
+        EXPECT_EQ(_hub->GetTemporarySelectedRoute(Layer),
+            isReadable ? MstDestinyRouteTypeFlags::B : MstDestinyRouteTypeFlags::Invalid);
+        Finish(_hub->SendQuestCancel(LastOfTheTown, 2));
+    }
+    Finish(_hub->SendQuestEntry(LastOfTheTown, {}));
+    EXPECT_EQ(_hub->User().PlayingQuestData->ElementSubId, 1);
+}
+
 TEST_F(QuestTest, AWordIsNoLongerNewWhenItsRunBrokeOffAndIsGivenUp)
 {
     DramaResult story;

@@ -65,10 +65,11 @@ Routine WorldLayerResultSequence::UnloadScene(std::string activeSceneName)
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
 }
 
-Routine WorldLayerResultSequence::WaitFinish()
+Reply<bool> WorldLayerResultSequence::WaitFinish()
 {
     while (!_isFinished)
         co_yield Frame();
+    co_return !_isRefused;
 }
 
 Routine WorldLayerResultSequence::Play(WorldLayerResultData data)
@@ -80,7 +81,8 @@ Routine WorldLayerResultSequence::Play(WorldLayerResultData data)
     const auto authenticRoute = co_await ShowRouteClear(data);
 
     const int32_t levelBefore = GetCharaMaxLv(&Hub()->User());
-    if (co_await Report(data, story, authenticRoute))
+    _isRefused = !co_await Report(data, story, authenticRoute);
+    if (!_isRefused)
     {
         if (!EnvDefine::IsEnvFlagOn(MstEnvironmentFlags::DisableSnsUpload))
             co_yield ShowPicture(data);

@@ -35,14 +35,14 @@ struct WorldLayerResultData
 // afterwards.
 //   co_yield WorldLayerResultSequence::LoadScene();
 //   WorldLayerResultSequence::Instance()->StartResult(data);
-//   co_yield WorldLayerResultSequence::Instance()->WaitFinish();
+//   const bool isTold = co_await WorldLayerResultSequence::Instance()->WaitFinish();
 class WorldLayerResultSequence final : public SingletonComponent<WorldLayerResultSequence>
 {
 public:
     static Routine LoadScene(); // it is the active one from then on
     static Routine UnloadScene(std::string activeSceneName);
     void StartResult(WorldLayerResultData resultData) { Run(Play(std::move(resultData))); }
-    Routine WaitFinish();
+    Reply<bool> WaitFinish(); // false when the server has refused it: the town hasn't ended
 
 private:
     void Bind(SceneFields& fields) override;
@@ -64,7 +64,7 @@ private:
     Handle<TapScreen> _tapScreen;
     Ref<const Template> _openLvCapInfoTemplate;
     List<Ref<ItemModel>> _rewards; // of the town's first time
-    bool _isFinished = false;
+    bool _isFinished = false, _isRefused = false;
 };
 
 } // namespace App
