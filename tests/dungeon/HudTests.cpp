@@ -1,5 +1,7 @@
+#include "core/util/SceneObjectExtensions.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonContinueInfo.hpp"
+#include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
 #include "dungeon/hud/DungeonHpGaugeList.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
 #include "dungeon/hud/RescueDungeonItem.hpp"
@@ -66,6 +68,35 @@ TEST_F(HudTest, GaugesTurnRedAndShorter)
     gauge->SetValue(100, 0.5f, -1);
     EXPECT_FLOAT_EQ(bar->GetRect()->GetRect().Width, width);
 }
+
+// ---- what a foe is and does
+
+TEST_F(HudTest, ARareFoesMarkGoesWithThePlayerAlsoAfterAnAlarm)
+{
+    using Status = DungeonEnemyDefine::ActionStatus;
+    const auto marks = Make<DungeonEnemyStatusIconList>("dungeon/EnemyStatusIconList");
+    const auto rare = FindObjectInChildren(marks->GetSceneObject(), "Rare");
+    const struct
+    {
+        const char* What;
+        bool IsNear;
+        Status Does;
+        bool IsMarked;
+    } steps[] = {{"it comes near", true, Status::None, true},
+        {"it has seen somebody", true, Status::FoundPlayer, false}, {"it has calmed down", true, Status::None, true},
+        {"it is far away", false, Status::None, false}, {"it is near again", true, Status::None, true}};
+    for (const auto& [what, isNear, does, isMarked] : steps)
+    {
+        for (int frame = 0; frame < 2; ++frame) // as it tells each frame
+        {
+            marks->SetRare(isNear);
+            marks->SetActionStatus(does);
+        }
+        EXPECT_EQ(rare->IsActive(), isMarked) << what;
+    }
+}
+
+// ---- gauges of a crew
 
 class GaugeListTest : public HudTest
 {

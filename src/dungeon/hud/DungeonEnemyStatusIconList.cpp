@@ -6,6 +6,8 @@
 #include "dungeon/hud/PlaceOver.hpp"
 #include "ui/UIUtil.hpp"
 
+#include <utility>
+
 namespace App
 {
 
@@ -62,9 +64,9 @@ void DungeonEnemyStatusIcon::SetActionOff()
 {
     for (AnimationData* mark : {&_found, &_call, &_question})
         mark->Hide();
-    if (_reserveEscape)
+    if (std::exchange(_reserveEscape, false)) // once: from then on the player's distance decides again
         _rare.Show();
-    if (_reserveBaAlert)
+    if (std::exchange(_reserveBaAlert, false))
         _baAlert.Show();
 }
 
