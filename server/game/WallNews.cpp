@@ -6,9 +6,12 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "data/user/ItemSubParams.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/text.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/profile.hpp"
@@ -113,8 +116,8 @@ std::string Describe(const Command& command, std::span<const Ref<ItemModel>> gif
 {
     MasterdataAccessor texts;
     command.Game.Design()
-        .ReadTexts<MstEventItemParamRecord, MstBasicItemIdParamRecord, MstDungeonItemParamRecord, MstTitleRecord>(
-            command.Game.Language(), texts);
+        .ReadTexts<MstEventItemParamRecord, MstBasicItemIdParamRecord, MstDungeonItemParamRecord, MstTitleRecord,
+            MstMessageRecord, MstPlayerStyleRecord, MstCharaRecord>(command.Game.Language(), texts);
     std::map<std::string, int64_t> counts;
     for (const auto& gift : gifts)
         counts[GetItemName(gift, texts)] += gift->ItemCount;
