@@ -121,3 +121,20 @@ TEST(QelUITextCountUp, CountsToItsTarget)
     EXPECT_EQ(label->Text, "12,345");
     Scene::Clear();
 }
+
+TEST(QelUITextCountUp, CountsDownFromWhereItWasPut)
+{
+    Clock::Start(true);
+    auto* object = Instantiate(ParseTemplate(R"({"name": "Number", "Label": {}, "QelUITextCountUp":
+        {"fromType": "Current", "playOnEnable": false, "duration": 1}})"),
+        MakeCanvas());
+    const auto counter = object->Get<QelUITextCountUp>();
+    counter->ForceSet(10000, 2000, true);
+    EXPECT_EQ(object->Get<Label>()->Text, "10,000");
+    counter->Play();
+    RunFrames(15);
+    EXPECT_NEAR(std::stoi(object->Get<Label>()->Text), 6, 1) << object->Get<Label>()->Text;
+    RunFrames(20);
+    EXPECT_EQ(object->Get<Label>()->Text, "2,000");
+    Scene::Clear();
+}
