@@ -162,8 +162,8 @@ TEST_F(PlaceRewardTest, AnEventsOwnThingsBelongToIt)
         {MstEventTypeEnum::Escape, 301, MakeTime(2027, 1, 9, 12, 0, 0, 540),
             R"("EscapeInfos": [{"EventId": 301, "RankingPermitted": true, "BestTimeIsMillisecond": 9000000}])"},
         {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(1)}, // far behind
-        {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(20'000)}, // before most
-        {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(60'000)}, // before nearly all
+        {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(50'000)}, // before most
+        {MstEventTypeEnum::WallDefense, 401, _stormsEnd, storm(350'000)}, // before nearly all
     };
     for (const auto& [type, eventId, end, result] : cases)
     {
