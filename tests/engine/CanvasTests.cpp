@@ -253,6 +253,8 @@ TEST_F(CanvasTest, BreaksLines)
     const TextLayout small("one two three four", {.Size = 40, .LeastSize = 10, .Wraps = false}, {150, 50});
     EXPECT_LE(small.Size.X, 150.5f);
     EXPECT_LT(small.TextSize, 40);
+    const TextLayout number("8,765,432", {.Size = 24, .LeastSize = 12}, {80, 60});
+    EXPECT_EQ(number.Lines.size(), 1u) << "it shrinks before it is cut, even where a second line would fit";
 }
 
 TEST_F(CanvasTest, LaysChildrenOut)

@@ -137,7 +137,7 @@ public:
         Read(text);
     }
 
-    void SetLines(TextLayout& to);
+    bool SetLines(TextLayout& to);
 
 private:
     void Read(std::string_view text);
@@ -293,10 +293,12 @@ std::vector<const Item*> Setter::FindLineEnds(const std::vector<Item>& items, bo
     return ends;
 }
 
-void Setter::SetLines(TextLayout& to)
+// Tells whether every word is whole.
+bool Setter::SetLines(TextLayout& to)
 {
     const Font& font = Font::Instance();
     float baseLine = -font.Ascent() * _size;
+    bool isWhole = true;
     const auto place = [&](const Item* first, const Item* last)
     {
         TextLayout::Line line;
@@ -336,10 +338,14 @@ void Setter::SetLines(TextLayout& to)
                 ends = std::move(better);
         const Item* start = items.data();
         for (const Item* end : ends)
+        {
+            isWhole = isWhole && (end == items.data() + items.size() || MayBreak(end[-1], *end));
             place(std::exchange(start, end), end);
+        }
     }
     to.Size.Y = (font.Ascent() + font.Descent()) * _size + float(to.Lines.size() - 1) * _lineHeight;
     to.TextSize = _size;
+    return isWhole;
 }
 
 } // namespace
@@ -350,8 +356,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, Vector2 ar
     while (true)
     {
         *this = TextLayout();
-        Setter(text, style, size, area.X).SetLines(*this);
-        const bool fits = Size.X <= area.X + 0.5f && Size.Y <= area.Y + 0.5f;
+        const bool isWhole = Setter(text, style, size, area.X).SetLines(*this);
+        const bool fits = isWhole && Size.X <= area.X + 0.5f && Size.Y <= area.Y + 0.5f;
         if (fits || style.LeastSize <= 0 || size <= style.LeastSize)
             break;
         size = std::max(style.LeastSize, size - std::max(0.5f, size * 0.04f));
