@@ -24,6 +24,7 @@
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/story_tour.hpp"
 #include "records/user/item_model.hpp"
@@ -106,7 +107,9 @@ private:
             return "";
         std::string line;
         if (const int64_t styleId = GetQuestTargetStyle(before, Master()).first; styleId > 0)
-            line = Message::Get(Words::TargetQuest, {GetStyleAndCharaName(Master(), styleId)}) + "\n";
+            line = Message::Get(
+                       Words::TargetQuest, {GetStyleAndCharaName(Master().Get<MstPlayerStyleRecord>().Get(styleId))})
+                + "\n";
         line += InColour(Message::Get(Words::ConditionClear, {std::string(before->DisplayName)}));
         const auto here = GetWorldMapPlace(_quest, Master()), there = GetWorldMapPlace(before, Master());
         if (here && there && here->Id != there->Id)
