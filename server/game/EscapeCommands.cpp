@@ -51,7 +51,9 @@ bool IsOpen(const Command& command, const MstEscapeDungeonSetRecord& course)
 void Enter(Command& command, const ProtocolEscapeEntryRequest& request, ProtocolEscapeEntryResponse& response)
 {
     const auto event = GetPlayedEvent<MstEscapeRecord>(command, request.EventId);
-    const auto* course = event ? FindCourse(command, event->Id, request.DungeonId) : nullptr;
+    if (!event)
+        return command.Refuse("the cave has closed", ResCodeOver);
+    const auto* course = FindCourse(command, event->Id, request.DungeonId);
     const auto dungeon = course ? command.Master().Get<MstDungeonRecord>().Get(course->DungeonId) : nullptr;
     if (!dungeon || !IsOpen(command, *course) || !IsNormalPartyNo(MstPartyNoEnum(request.PartyNo))
         || !HasMembers(command, request.PartyNo)

@@ -204,8 +204,11 @@ void RunDraw(Command& command, const MstGachaSetRecord& set, IRand& luck, bool i
     { return command.Account->Presents.empty() ? 0 : command.Account->Presents.back()->PresentUniqueIdx; };
     const int64_t before = lastPresent(), waiting = CountPresents(command);
     const auto entry = master.Get<MstGachaEntryRecord>().Get(set.EntryId);
-    if (!entry || !IsOpen(command, master.Get<MstGachaRecord>().Get(set.GachaId))
-        || !GachaUtil::GetRemainGachaCount(&set, command.Context()) || !Pay(command, *GetDrawPrice(set, master)))
+    const auto gacha = master.Get<MstGachaRecord>().Get(set.GachaId);
+    if (gacha && gacha->End <= command.Now())
+        return command.Refuse("the draw is over", ResCodeOver);
+    if (!entry || !IsOpen(command, gacha) || !GachaUtil::GetRemainGachaCount(&set, command.Context())
+        || !Pay(command, *GetDrawPrice(set, master)))
         return command.Refuse("the draw isn't open, or can't be paid");
     Draw draw(command, set, luck);
     for (int32_t i = 0; i < GetLotCount(entry->LotType); ++i)

@@ -145,7 +145,9 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
 {
     const auto layer = command.Master().Get<MstRescueLayerRecord>().Get(request.LayerId);
     const auto rescue = layer ? GetPlayedEvent<MstRescueRecord>(command, layer->RescueId) : nullptr;
-    const auto* floor = rescue ? FindFloor(command, layer->Id, request.FloorId) : nullptr;
+    if (!rescue)
+        return command.Refuse("the way down has closed", ResCodeOver);
+    const auto* floor = FindFloor(command, layer->Id, request.FloorId);
     const auto dungeon = floor ? command.Master().Get<MstDungeonRecord>().Get(floor->DungeonId) : nullptr;
     const int64_t totalHp = SumHp(request.CharaStatusData);
     if (!dungeon || request.EntryToken != RescueDef::GetEntryToken(totalHp))

@@ -27,7 +27,9 @@ void Enter(Command& command, const ProtocolSeasonChallengeEntryRequest& request,
 {
     const Time now = command.Now(), asked = request.EntryDateTime.At(now.OffsetMinutes);
     const auto season = GetPlayedEvent<MstSeasonChallengeRecord>(command, request.EventId);
-    if (!season || now + EntryDelay < asked || asked + EntryDelay < now
+    if (!season)
+        return command.Refuse("the season is over", ResCodeOver);
+    if (now + EntryDelay < asked || asked + EntryDelay < now
         || Calendar::Of(asked).Weekday != int(request.EntryDayOfWeek)
         || !IsSeasonChallengePartyNo(MstPartyNoEnum(request.PartyNo)) || !HasMembers(command, request.PartyNo)
         || !ChangeStamina(command, MstStaminaTypeEnum::SeasonChallenge, -season->UseStamina))

@@ -49,9 +49,10 @@ void Exchange(Command& command, const ProtocolShopExchangeRequest& request, Prot
     const auto row = master.Get<MstShopExchangeItemRecord>().Find([&](const auto& item)
         { return item.Id == request.TargetExchangeId && item.SubId == request.TargetExchangeSubId; });
     const QueryContext context = command.Context();
-    if (!shop || !row || request.TargetCount < 1 || !context.IsWithinPeriod(shop->Start, shop->End)
-        || !context.IsWithinPeriod(row->Start, row->End) || !IsKnown(command, *row))
-        return command.Refuse("that isn't sold now");
+    if (!shop || !row || request.TargetCount < 1 || !IsKnown(command, *row))
+        return command.Refuse("that isn't sold");
+    if (!context.IsWithinPeriod(shop->Start, shop->End) || !context.IsWithinPeriod(row->Start, row->End))
+        return command.Refuse("that isn't sold now", ResCodeOver);
     const auto held = GetShopExchangeData(&command.User(), row->Id, row->SubId);
     const auto made =
         held ? Clone(held) : MakeRef<ExchangeData>(ExchangeData{.ExchangeId = row->Id, .SubId = row->SubId});

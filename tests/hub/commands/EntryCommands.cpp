@@ -131,3 +131,18 @@ TEST_F(CommandTest, WhoeverKnowsATownFindsBetterWeaponsThere)
     EXPECT_TRUE(findsAny(Sevenkilns));
     EXPECT_FALSE(findsAny(Ovation));
 }
+
+TEST_F(CommandTest, WhoeverComesAfterTheEndHearsThat)
+{
+    Begin(R"({"Today": "2031-01-01 12:00:00 +09:00"})");
+    constexpr int64_t Siphon = 301, Yawn = 30101, Shaft = 20101, Season = 3001, BellDraw = 2011;
+    for (const CommandCase::Call& call :
+        std::initializer_list<CommandCase::Call>{[](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn); },
+            [](DataManager& hub) { return hub.SendRescueEntry(1, Shaft, 1, true); }, [](DataManager& hub)
+            { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), Season, MstDayOfWeekTypeEnum::WEDNESDAY); },
+            [](DataManager& hub) { return hub.SendGacha(BellDraw, false); }})
+    {
+        Finish(call(*_hub.operator->()));
+        EXPECT_EQ(LastResCode(), Server::ResCodeOver);
+    }
+}
