@@ -86,7 +86,7 @@ void EscapeResultItem::ShowFeathers(const EscapeData* before, const EscapeData* 
 
 int64_t EscapeResultItem::GetTimeBonus(int64_t gained, int64_t found, int64_t bonus)
 {
-    return int64_t(float(gained) / (float(bonus) / 100)) - found;
+    return gained * 100 / bonus - found; // what the Glims add was rounded up
 }
 
 void EscapeResultItem::ShowCrystals(const EscapeResultData& result, int64_t before)

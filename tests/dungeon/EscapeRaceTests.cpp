@@ -1,4 +1,5 @@
 #include "dungeon/escape/EscapeRace.hpp"
+#include "escape/EscapeResultItem.hpp"
 
 using namespace App;
 
@@ -125,4 +126,14 @@ TEST_F(RaceTest, AFightLastsUntilTheLineIsHere)
     const auto cave = Cave();
     for (const auto& [way, time] : {std::pair(15.0f, 60), {10.0f, 50}, {0.0f, 0}, {20.0f, 0}, {30.0f, 105}, {41.0f, 0}})
         EXPECT_EQ(cave->GetReachTime(way), time) << way;
+}
+
+TEST(EscapeResult, WhoPicksUpEverythingHasNoTimeBonus)
+{
+    for (const int64_t percent : {100, 110, 120, 130, 160})
+        for (int64_t found = 1; found < 2000; ++found)
+        {
+            const int64_t gained = found + (found * (percent - 100) + 99) / 100; // as the server pays
+            ASSERT_EQ(EscapeResultItem::GetTimeBonus(gained, found, percent), 0) << found << " at " << percent;
+        }
 }
