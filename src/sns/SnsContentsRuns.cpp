@@ -1,5 +1,6 @@
 // The crew on its way: dungeons, fights, camps.
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
@@ -294,16 +295,8 @@ SnsQuestData GetQuestData(const MstQuestRecord* quest)
 {
     if (!quest)
         return {};
-    return {.QuestName = (IsChallenge(quest) ? GetDifficulty(*quest) + " " : "") + std::string(quest->DisplayName),
+    return {.QuestName = StringDefine::JoinNames({IsChallenge(quest) ? GetDifficulty(*quest) : "", quest->DisplayName}),
         .TitleName = SnsNames::GetLayerName(FieldOf(GetWorldLayerRecord(quest, Master()), &MstWorldLayerRecord::Id))};
-}
-
-SnsQuestData GetRescueData(const MstRescueRecord* rescue, const MstRescueLayerFloorRecord* floor)
-{
-    const auto layer = Master().Get<MstRescueLayerRecord>().Get(FieldOf(floor, &MstRescueLayerFloorRecord::Id));
-    return {.QuestName = FieldOf(layer, &MstRescueLayerRecord::LayerName)
-            + FieldOf(floor, &MstRescueLayerFloorRecord::FloorName),
-        .TitleName = FieldOf(rescue, &MstRescueRecord::Title)};
 }
 
 } // namespace
@@ -315,7 +308,9 @@ Ref<SnsQuestData> CreateQuestData(const PartyEditQuestInfo& quest)
         switch (quest.EventType)
         {
         case MstEventTypeEnum::Normal: return GetQuestData(quest.QuestRecord);
-        case MstEventTypeEnum::Rescue: return GetRescueData(quest.RescueRecord, quest.RescueLayerFloorRecord);
+        case MstEventTypeEnum::Rescue:
+            return {.QuestName = GetLayerAndFloorName(quest.RescueLayerFloorRecord, Master()),
+                .TitleName = FieldOf(quest.RescueRecord, &MstRescueRecord::Title)};
         case MstEventTypeEnum::Escape:
             return {.QuestName = FieldOf(quest.EscapeDungeonSetRecord, &MstEscapeDungeonSetRecord::DisplayName),
                 .TitleName = FieldOf(quest.EscapeRecord, &MstEscapeRecord::Title)};
@@ -342,9 +337,8 @@ Data GetBattle(
     const auto enemy = Master().Get<MstEnemyRecord>().Get(enemyId);
     if (!enemy)
         return text.Build();
-    const std::string place =
-        (quest.TitleName.empty() ? Message::Get(MstMessageTypeEnum::BattleField) : quest.TitleName) + " "
-        + quest.QuestName;
+    const std::string place = StringDefine::JoinNames(
+        {quest.TitleName.empty() ? Message::Get(MstMessageTypeEnum::BattleField) : quest.TitleName, quest.QuestName});
     return text.Say({SnsNames::GetUserName(), place, enemy->DisplayName, "Lv." + std::to_string(enemyLevel)})
         .AddCharas(charaIds)
         .AddTags2()

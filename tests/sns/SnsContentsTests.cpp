@@ -1,7 +1,11 @@
+#include "data/queries/event/MstRescueRecordExtensions.hpp"
+#include "hub/party/PartyEditQuestInfo.hpp"
+#include "hub/sns/SnsQuestData.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
+#include "records/master/rescue.hpp"
 #include "records/master/web.hpp"
 #include "records/user/profile.hpp"
 #include "sns/SnsContents.hpp"
@@ -74,6 +78,16 @@ TEST_F(SnsContentsTest, EachLineOfATemplateIsATag)
 {
     const auto data = SnsContents::GetDungeonClear(1000, 1, {11012, 11013}, {11013}, false);
     EXPECT_EQ(data.GetBody(), "Farlamp: Alder Stair\n#OrlaｘGorm\n#Gorm\n#Hovra");
+}
+
+TEST_F(SnsContentsTest, AFloorKeepsItsDistanceFromItsLayer)
+{
+    Put<MstRescueLayerRecord>(_master, {{.Id = 7, .RescueId = 1, .LayerName = "The Upper Rope"}});
+    Put<MstRescueLayerFloorRecord>(_master, {{.Id = 7, .FloorIdx = 1, .FloorName = "Landing"}});
+    const auto floor = GetLayerFloorRecord(_master.Get<MstRescueLayerFloorRecord>(), 7, 1);
+    const auto quest =
+        SnsContents::CreateQuestData({.EventType = MstEventTypeEnum::Rescue, .RescueLayerFloorRecord = floor});
+    EXPECT_EQ(quest->QuestName, "The Upper Rope Landing");
 }
 
 TEST_F(SnsContentsTest, ABodyHasALineForEverythingThatIsThere)
