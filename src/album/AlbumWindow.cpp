@@ -170,10 +170,9 @@ Routine AlbumWindow::SendPhoto(int64_t stillId)
         profile->PrivatePhoto = stillId;
         profile->PrivateComment = profile->PrivateCommentChara = "";
         const auto answer = co_await Hub<AccountCommands>()->SendSetProfileData(profile);
-        const int32_t resCode = answer ? answer->ResCode : 0;
-        if (resCode == int32_t(SystemResCode::Success))
+        if (IsSuccess(answer))
             SimpleInformation::Tell(Message::Get(Words::ChangeResult, {Message::Get(Words::PrivatePhoto)}));
-        co_yield DialogManager::TellFailure(resCode);
+        co_yield DialogManager::TellFailure(answer);
     }
     OnClose();
 }

@@ -56,7 +56,7 @@ Routine EventGachaSequence::Open(int64_t openNum)
     if (IsSuccess(answer))
         co_yield Present(answer, boxCount);
     else if (answer)
-        co_yield DialogManager::TellFailure(answer->ResCode);
+        co_yield DialogManager::TellFailure(answer);
 }
 
 std::string EventGachaSequence::GetShortage(int64_t openNum) const

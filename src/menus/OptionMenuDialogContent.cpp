@@ -237,7 +237,7 @@ Routine OptionMenuDialogContent::SendDismantle(Map<int64_t, int64_t> changes)
     const auto response = co_await Hub<HomeState>()->SendSetWeaponAutoDismantleSetting(changes);
     UIUtil::SetDisplay(_cover, false);
     if (response)
-        co_yield DialogManager::TellFailure(response->ResCode);
+        co_yield DialogManager::TellFailure(response);
 }
 
 Reply<bool> OptionMenuDialogContent::Send(Ref<OptionData> data)

@@ -378,9 +378,9 @@ Routine ContributionEventInfoWindow::ShowRankReward()
 Routine ContributionEventInfoWindow::SendRankReward()
 {
     const auto answer = co_await Hub<ContributionEvents>()->SendReceiveContributionRankReward(_event->Id);
-    if (const int32_t code = answer ? answer->ResCode : 0; code != int32_t(SystemResCode::Success))
+    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
+        co_yield DialogManager::TellFailure(answer);
         co_return;
     }
     // Coppers alone are shown nowhere.

@@ -7,6 +7,7 @@
 #include "kit/rewards/QuestTickets.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "missions/MissionList.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 
 #include <set>
@@ -114,16 +115,15 @@ Reply<List<Ref<ItemModel>>> MissionList::Request(List<Ref<MissionData>> missions
     while (!next.empty() && !std::ranges::equal(next, last, isSame))
     {
         const auto answer = co_await Hub<QuestTotals>()->SendGetMissionReward(next);
-        const int32_t code = answer ? answer->ResCode : 0;
         if (answer && !answer->GetItemModels.IsAbsent())
         {
             if (received.IsAbsent())
                 received = List<Ref<ItemModel>>::Empty();
             std::ranges::copy(answer->GetItemModels, std::back_inserter(received));
         }
-        if (code != int32_t(SystemResCode::Success))
+        if (!IsSuccess(answer))
         {
-            co_yield DialogManager::OpenErrorModal(Message::GetByResCode(code));
+            co_yield DialogManager::TellFailure(answer);
             co_return received;
         }
         last = std::exchange(next, GetContinuousGetReward(missions, Hub()->User()));

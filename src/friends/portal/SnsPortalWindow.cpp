@@ -9,6 +9,7 @@
 #include "hub/home/HomeState.hpp"
 #include "kit/players/PlayerHooks.hpp"
 #include "menus/MissionEntry.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/mission.hpp"
@@ -63,7 +64,7 @@ Routine SnsPortalWindow::GetList()
     _preLastCheckTime = AppPrefs::GetSnsPortalLastCheckTime();
     Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::SNS, 0);
     const auto [response, points] = co_await SnsManager::OpenPortal();
-    if (response && response->ResCode == 1)
+    if (IsSuccess(response))
     {
         _historyList = response->SnsHistoryDataList;
         std::ranges::stable_sort(

@@ -267,7 +267,7 @@ Reply<std::pair<Ref<DungeonLotteryData>, int32_t>> RescueEvents::SendRescueEntry
     const auto answer = co_await Ask(std::move(request));
     const Ref<DungeonExploringData> run = IsSuccess(answer) ? answer->DungeonExploring : nullptr;
     Hub<PlayingQuest>()->BeginDungeonExploring(run);
-    co_return {run ? run->LotteryData : nullptr, answer ? answer->ResCode : 0};
+    co_return {run ? run->LotteryData : nullptr, CodeOf(answer)};
 }
 
 Reply<std::pair<Ref<RescueResultData>, int32_t>> RescueEvents::SendRescueResult(int64_t rescueId, int64_t layerId,
@@ -336,7 +336,7 @@ Reply<std::pair<Ref<RescueResultData>, int32_t>> RescueEvents::SendRescueResult(
     Hub<PlayingQuest>()->ClearDungeonExploring();
     Hub<QuestTotals>()->ClearQuestTotalizingData();
     ClearRescuedList();
-    co_return {*result, answer ? answer->ResCode : 0};
+    co_return {*result, CodeOf(answer)};
 }
 
 AnswerTo<ProtocolRescueResetRequest> RescueEvents::SendRescueReset()

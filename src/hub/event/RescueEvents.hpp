@@ -70,7 +70,7 @@ public:
 
     // ---- commands
 
-    // With `isHpInitialized` the party tells how it is. Hands back 0 without an answer.
+    // With `isHpInitialized` the party tells how it is.
     Reply<std::pair<Ref<DungeonLotteryData>, int32_t>> SendRescueEntry(
         int64_t partyNo, int64_t layerId, int64_t floorId, bool isHpInitialized);
     // Unless the floor was won and the server agrees, nothing that the run has changed here stays.

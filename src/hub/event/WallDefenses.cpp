@@ -243,7 +243,7 @@ Reply<WallDefenses::WalldefenseNews> WallDefenses::SendWalldefenseGetInfo(int64_
     const auto forget = [eventId](const auto&)
     { Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::WallDefense, eventId); };
     const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {Always, forget}});
-    WalldefenseNews news{.ResCode = answer ? answer->ResCode : 0};
+    WalldefenseNews news{.ResCode = CodeOf(answer)};
     if (!IsSuccess(answer))
         co_return news;
     news.HelpNotifications = answer->HelpNotificationList;

@@ -55,7 +55,7 @@ public:
 
     struct WalldefenseNews // nothing of it but the code when the server has refused to tell
     {
-        int32_t ResCode = 0; // 0 without an answer
+        int32_t ResCode = 0;
         Notifications HelpNotifications = Notifications::Empty();
         List<Ref<ItemModel>> AddItemList = List<Ref<ItemModel>>::Empty();
         Targets TargetDatas = Targets::Empty();

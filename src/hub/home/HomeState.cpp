@@ -6,6 +6,7 @@
 #include "data/user/Clone.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/session/AccountCommands.hpp"
+#include "net/api/ResCode.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/escape.hpp"
 #include "records/user/rescue.hpp"
@@ -57,7 +58,7 @@ AnswerTo<ProtocolHomeGetInfoRequest> HomeState::SendHomeGetInfo(MstHomeButtonTyp
         co_return last;
     const auto answer = co_await Ask(ProtocolHomeGetInfoRequest{
         .SnsPointLastCheck = AppPrefs::GetSnsPortalLastCheckTime(), .TargetHomeButtonTypeEnum = target});
-    if (answer && answer->ResCode == int32_t(SystemResCode::Success))
+    if (IsSuccess(answer))
         TakeHomeInfo(answer, target);
     co_return answer;
 }
