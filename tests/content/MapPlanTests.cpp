@@ -1,6 +1,8 @@
 #include "tests/Main.hpp"
 #include "tools/content/maps/MapScene.hpp"
 
+#include <algorithm>
+
 using namespace Content;
 using Shared::Json;
 
@@ -85,6 +87,26 @@ TEST(MapPlan, CranksBearTheirGatesColourAndItsOpeningIsSeen)
     ASSERT_EQ(opening.Find("ChainEventGUIDArray")->Items().size(), 2u);
     for (const Json& step : opening.Find("ChainEventGUIDArray")->Items())
         Find(events, "Guid", step.Text());
+}
+
+TEST(MapPlan, WhereSomethingIsToldTheCrewWalksOn) // an interruption would take the message away
+{
+    for (const char* place : {R"({"says": 1, "by": 11011})", R"({"calls": [5]})"})
+    {
+        const Json scene = Json::Parse(WriteMapScene(MapPlan("Hall",
+                                           Json::Parse(R"({
+            "kit": "yard", "hour": "day", "MapGround": {"Levels": [0], "Beyond": -1, "Plan": ["aaa"]}, "things": ["SAX"],
+            "S": "start", "X": {"stairs": 1}, "A": )"
+                                                   + std::string(place) + "}",
+                                               "Hall"))),
+            "Hall");
+        const Json& things = *Find(*Find(scene, "name", "Hall").Find("children"), "name", "Things").Find("children");
+        const auto area = std::ranges::find_if(
+            things.Items(), [](const Json& thing) { return bool(thing.Find("DungeonAreaEvent")); });
+        ASSERT_NE(area, things.Items().end()) << place;
+        const Json* runType = area->Find("DungeonAreaEvent")->Find("runType");
+        EXPECT_TRUE(runType && runType->Text() == "Immediate") << place;
+    }
 }
 
 TEST(MapPlan, WhatStandsThereSometimesIsPutThereWhenTheRunBeginsAndWhenItsMarkIsMade)

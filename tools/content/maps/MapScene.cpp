@@ -397,7 +397,7 @@ private:
         const Json* isLeaving = thing.Find("leaving");
         Tree fields =
             Object({{"SymbolNo", ++_places}, {isLeaving && isLeaving->Flag() ? "outEventGUID" : "inEventGUID", guid}});
-        if (thing.Kind == "says" || thing.Kind == "music")
+        if (thing.Kind == "says" || thing.Kind == "music" || thing.Kind == "calls")
             fields.Set("runType", "Immediate"); // entering play clears the messages
         if (thing.Kind == "story")
             fields.Set("EventModelId", StoryModel);
