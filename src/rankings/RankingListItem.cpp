@@ -101,6 +101,7 @@ void RankingListItem::ShowUser(const RankingDisplayUserData& user)
     _contributionRankIcon->Initialize(user.ContributionRank);
     _characterIcon->InitializeByStyleId({}, user.StyleId);
     _titleIcon->SetTitleAnyChanged(_setting.EventType == SeasonChallenge ? 0 : user.TitleId);
+    UIUtil::SetDisplay(_titleIcon, _setting.EventType != SeasonChallenge);
 }
 
 void RankingListItem::ShowEntryCondition()
