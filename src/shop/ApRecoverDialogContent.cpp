@@ -258,7 +258,7 @@ void ApRecoverResultDialogContent::InitializeResult(ShopUtil::ApRecoverStatus st
     const int64_t gems = Hub<Belongings>()->GetGemSum(), current = GetCurrentStamina(status.StaminaType);
     _icon->Initialize(status.StaminaType);
     UIUtil::SetText(_messageText, Message::Get(MstMessageTypeEnum::APRecoverResult));
-    UIUtil::SetText(_useGemInfoText, Message::Get(MstMessageTypeEnum::GemInfo));
+    UIUtil::SetText(_useGemInfoText, status.UseGem > 0 ? Message::Get(MstMessageTypeEnum::GemInfo) : "");
     const auto stamina = GetRecord(Master().Get<MstStaminaRecord>(), status.StaminaType);
     UIUtil::SetText(_recoverInfoText, FieldOf(stamina, &MstStaminaRecord::DisplayName));
     UIUtil::SetText(_beforeGemText, std::to_string(gems + status.UseGem));
