@@ -7,7 +7,7 @@
 namespace App
 {
 
-// What there is to know of a place on the coast, until the player taps: coast/WorldMapSpotInfoWindow.json
+// What there is to know of a place on the coast, until the player taps: coast/SpotInfoWindow.json
 class WorldMapSpotInfoWindow final : public Screen
 {
 public:

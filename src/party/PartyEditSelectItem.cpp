@@ -13,6 +13,13 @@ namespace App
 
 HOVRA_COMPONENT(PartyEditSelectItem)
 
+namespace
+{
+
+constexpr int64_t PersonCard = 4; // the same in every list of people, however rare they are
+
+} // namespace
+
 void PartyEditSelectItem::WhenCreated()
 {
     UIUtil::AddListener(_button, {this, &PartyEditSelectItem::OnTapItem});
@@ -25,6 +32,7 @@ void PartyEditSelectItem::Initialize(const Setting& setting)
     UIUtil::SetDisplay(_characterIcon, bool(setting.Style));
     UIUtil::SetDisplay(_spiritIcon, bool(setting.Spirit));
     UIUtil::SetDisplay(_selectedImage, setting.IsSelected);
+    _rarityBase->Initialize(setting.Spirit ? CalcRarity(setting.Spirit, Master()) : PersonCard);
 
     CommonIconParam::Setting marks;
     if (setting.Style)
@@ -65,7 +73,7 @@ void PartyEditSelectItem::OnTapItem()
 
 void PartyEditSelectItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_characterIcon, _spiritIcon, _selectedImage, _commonIconParam, _button));
+    fields.Bind(NAMED(_characterIcon, _spiritIcon, _rarityBase, _selectedImage, _commonIconParam, _button));
 }
 
 } // namespace App

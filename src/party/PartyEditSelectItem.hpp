@@ -2,11 +2,12 @@
 #include "hub/party/PartyEditMode.hpp"
 #include "kit/cells/CommonIconParam.hpp"
 #include "kit/icons/SpiritIcon.hpp"
+#include "kit/marks/CommonRarityBase.hpp"
 
 namespace App
 {
 
-// Somebody, or a spirit, to be taken into a party: crew/PartyEditSelectItem.json
+// Somebody, or a spirit, to be taken into a party: party/PartyEditSelectItem.json
 class PartyEditSelectItem final : public QelComponent
 {
 public:
@@ -37,6 +38,7 @@ private:
 
     Handle<CharacterIcon> _characterIcon;
     Handle<SpiritIcon> _spiritIcon;
+    Handle<CommonRarityBase> _rarityBase;
     Handle<SceneObject> _selectedImage;
     Handle<CommonIconParam> _commonIconParam;
     Handle<AppButton> _button;

@@ -16,7 +16,7 @@ struct PartyCandidate // one of the two
     std::shared_ptr<const CharacterParameter> Parameter; // when the list is sorted by what somebody is capable of
 };
 
-// Who could stand in a place of a party, or which spirit could protect it: crew/PartyEditSelectList.json
+// Who could stand in a place of a party, or which spirit could protect it: party/PartyEditSelectList.json
 class PartyEditSelectList final : public SortFilter<PartyCandidate>
 {
 public:
