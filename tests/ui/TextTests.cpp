@@ -93,6 +93,23 @@ TEST(TextLayout, ShowsTheFontsAndLooksThatATextNames)
     Scene::Clear();
 }
 
+TEST(TextLayout, GivesEnglishItsOwnSigns)
+{
+    Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");
+    const auto signsOf = [](const char* text)
+    {
+        std::u32string signs;
+        for (const TextLayout::Character& character : TextLayout(text, {}, {900, 50}).Characters)
+            signs += character.Code;
+        return signs;
+    };
+    EXPECT_EQ(signsOf("「Lv」：【S】Rank"), U"“Lv”:[S]Rank");
+    EXPECT_EQ(signsOf("【S】ランク"), U"【S】ランク");
+    EXPECT_EQ(TextLayout("【S】", {}, {900, 50}).Size.X, TextLayout("[S]", {}, {900, 50}).Size.X);
+    EXPECT_EQ(TextLayout("【S】Rank", {}, {900, 50}).Size.X, TextLayout("[S] Rank", {}, {900, 50}).Size.X);
+    Scene::Clear();
+}
+
 TEST(Font, DrawsNoGlyphThatIsLargerThanAPage)
 {
     Font::Instance().Load(Folders::BuiltIn() + "/font/ipaexg.ttf");

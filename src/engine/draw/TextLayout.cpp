@@ -92,7 +92,7 @@ void SetLatinSigns(std::vector<Item>& items)
     if (TextLanguage != "en" || std::ranges::any_of(items, isJapanese))
         return;
     static constexpr std::pair<char32_t, char32_t> Signs[] = {
-        {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'～', U'–'}};
+        {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'【', U'['}, {U'】', U']'}, {U'～', U'–'}};
     for (Item& item : items)
     {
         if (item.Code == U'…')
@@ -101,7 +101,8 @@ void SetLatinSigns(std::vector<Item>& items)
             if (item.Code == wide)
             {
                 item.Code = latin;
-                item.Step = (item.Face->Advance(latin) + (latin == ':' ? item.Face->Advance(' ') : 0)) * item.Size;
+                const bool takesBlank = latin == ':' || (latin == ']' && &item != &items.back());
+                item.Step = (item.Face->Advance(latin) + (takesBlank ? item.Face->Advance(' ') : 0)) * item.Size;
             }
     }
 }
