@@ -1,7 +1,6 @@
 #include "kit/marks/StarOfFateGauge.hpp"
 
 #include "core/Message.hpp"
-#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
@@ -25,9 +24,8 @@ void StarOfFateGauge::Initialize(int64_t styleId, int64_t haveNum, int64_t needN
     if (!style || style->CharaId == 0)
         return;
     _starOfFateIcon->Initialize(GetSceneObject(), styleId);
-    UIUtil::SetText(_styleCharaNameText,
-        Message::Get(
-            MstMessageTypeEnum::StyleStarOfFate, {GetStyleAndCharaName(style), std::string(style->DisplayName)}));
+    UIUtil::SetText(
+        _styleCharaNameText, Message::Get(MstMessageTypeEnum::StyleStarOfFate, {std::string(style->DisplayName)}));
     UIUtil::SetText(_haveNumText, std::to_string(haveNum));
     UIUtil::SetText(_needNumText, "/" + std::to_string(needNum));
     const bool isEnough = haveNum >= needNum;

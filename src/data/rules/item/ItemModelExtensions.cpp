@@ -147,8 +147,7 @@ std::string GetItemName(const ItemModel* item, const MasterdataAccessor& master)
     case DungeonItem: return DisplayNameOf(GetDungeonItemParamRecord(item, master));
     case StarOfFate:
         return Format(MessageOf(master, MstMessageTypeEnum::StyleStarOfFate),
-            {GetStyleAndCharaName(master, item->ItemId),
-                DisplayNameOf(master.Get<MstPlayerStyleRecord>().Get(item->ItemId))});
+            {DisplayNameOf(master.Get<MstPlayerStyleRecord>().Get(item->ItemId))});
     case PanelPointItem:
         return Format(MessageOf(master, MstMessageTypeEnum::StylePPItem), {GetCharaName(master, item->ItemId)});
     case Bookmark:
