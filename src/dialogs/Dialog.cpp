@@ -14,6 +14,13 @@ namespace App
 
 HOVRA_COMPONENT(Dialog)
 
+namespace
+{
+
+constexpr const char* BelowTitle = "BelowTitle"; // tags contents that leave room for a title
+
+} // namespace
+
 Dialog::Setting::Setting(std::string title, const std::string& content)
     : DialogType(Dialog::DialogType::App),
       Title(std::move(title)),
@@ -139,18 +146,22 @@ void Dialog::UpdateDialogRect()
         return;
     RectTransform* body = _dialogRect->GetRect();
     Vector2 size = body->GetRect().Size();
+    const float rise = _header && !_header->IsActive() ? _title->GetRect()->Size.Y / 2 : 0; // to the free middle
     if (_customContentObj)
     {
-        if (const RectTransform* content = _customContentObj->GetRect())
+        if (RectTransform* content = _customContentObj->GetRect())
+        {
             size = content->GetRect().Size();
+            if (_customContentObj->Tag == BelowTitle)
+                content->AnchoredPosition.Y += rise;
+        }
     }
     else if (_message)
     {
         const Vector2 text = _message->PreferredSize();
         size.X += std::max(0.0f, text.X - _defaultBodySize.X);
         size.Y += std::max(0.0f, text.Y - _defaultBodySize.Y);
-        if (_header && !_header->IsActive()) // in the middle, as there is no title
-            _message->GetRect()->AnchoredPosition.Y += _title->GetRect()->Size.Y / 2;
+        _message->GetRect()->AnchoredPosition.Y += rise;
     }
     if (_buttonWidth > _defaultButtonSize.X && _buttonRow)
         size.X = std::max(size.X, _buttonRow->GetRect()->GetRect().Width);

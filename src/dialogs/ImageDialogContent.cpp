@@ -28,8 +28,6 @@ void ImageDialogContent::Initialize(Setting setting)
     _setting = std::move(setting);
     const bool hasPages = _setting.Sprites.size() > 1;
     _parentDialog->SetCloseButton(hasPages);
-    if (_parentDialog->GetTitle().empty())
-        GetRect()->AnchoredPosition.Y += 24; // in the middle, as there is no title
     UIUtil::SetDisplay(_pageIconTop, hasPages);
     UIUtil::SetDisplay(_baseTutorial, !_setting.IsHomeEvent);
     UIUtil::SetDisplay(_baseHomeEvent, _setting.IsHomeEvent);
