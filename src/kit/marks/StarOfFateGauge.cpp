@@ -1,6 +1,7 @@
 #include "kit/marks/StarOfFateGauge.hpp"
 
 #include "core/Message.hpp"
+#include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
