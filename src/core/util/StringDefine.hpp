@@ -20,7 +20,7 @@ std::string DeleteVoffset(std::string message);
 
 std::string FormatFloat(float value); // at most two decimals: "1.5", "2"
 std::string WithNote(std::string text, std::string_view note); // "Later. (7)", but "後で(7)"
-std::string JoinNames(std::initializer_list<std::string_view> names); // those that aren't empty, wide apart
+std::string JoinNames(std::initializer_list<std::string_view> names); // those that aren't empty
 
 uint32_t GetCheckSum(std::string_view text); // of its bytes
 
