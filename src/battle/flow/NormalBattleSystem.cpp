@@ -276,11 +276,11 @@ Routine NormalBattleSystem::UpdateStart()
     for (const auto& fighter : world->Order.Fighters())
         fighter->TurnCount = place--;
     BattleNews::OnStart();
-    InitializeTimer();
 
     _battleStart = world->CreateBattleStart();
     while (!_battleStart->IsFinish())
         co_yield Frame();
+    InitializeTimer();
     if (world->Setting->IsWallDefenseBattle())
     {
         world->ResetSkip();

@@ -20,7 +20,10 @@ void BossHpInfo::Bind(SceneFields& fields)
 void BossHpInfo::WhenCreated()
 {
     UIUtil::SetDisplay(_root, false);
-    BattleNews::OnLeader.Add({this, [this](const EntityStatus*) { Initialize(); }});
+    BattleNews::OnLeader.Add({this, [this](const EntityStatus*)
+        {
+            BattleNews::OnOrderShown.Add({this, &BossHpInfo::Initialize}); // with the first turns, not over the opening
+        }});
     BattleNews::OnNewRecord.Add({this, &BossHpInfo::PlayNewRecord});
     BattleNews::OnActiveSkill.Add({this, &BossHpInfo::SetSkill});
 }
