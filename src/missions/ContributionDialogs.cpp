@@ -10,6 +10,7 @@
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "engine/TextLanguage.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "records/master/common.hpp"
 #include "records/master/home.hpp"
@@ -57,6 +58,8 @@ std::string GetContributionPeriodText(int64_t contributionId)
     return AppTimeUtil::GetYmdString(start) + "～" + AppTimeUtil::GetYmdString(end);
 }
 
+std::string GetBorderText(int64_t points) { return Points(points) + (TextLanguage == "en" ? "+" : "～"); }
+
 // ---- what ranks bring
 
 void ContributionRankBonusList::Initialize(int64_t borderPoint, const Ref<const MstContributionRankSettingRecord>& rung)
@@ -64,7 +67,7 @@ void ContributionRankBonusList::Initialize(int64_t borderPoint, const Ref<const 
     const bool isKnown = rung && rung->Rank != MstContributionRankEnum::None && GetParamRecord(rung->Rank);
     std::string name = isKnown ? GetDisplayName(rung->Rank) : Message::Get(Words::NoRank), text;
     if (isKnown && borderPoint >= 0)
-        name = StringDefine::WithNote(std::move(name), Points(borderPoint) + "～");
+        name = StringDefine::WithNote(std::move(name), GetBorderText(borderPoint));
     if (isKnown)
         for (const std::string& bonus : GetBonuses(*rung))
             text += (text.empty() ? "・" : "\n・") + bonus;

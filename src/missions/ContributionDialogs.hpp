@@ -87,7 +87,8 @@ private:
     Handle<ContributionRankIcon> _rankIcon;
 };
 
-// "2026-12-01～2027-01-01", on the device's clock; empty for one that never ends.
+// "2026-12-01～2027-01-01", on the device's clock; empty for one that neither began nor ends.
 std::string GetContributionPeriodText(int64_t contributionId);
+std::string GetBorderText(int64_t points); // "50pt～", in English "50pt+"
 
 } // namespace App

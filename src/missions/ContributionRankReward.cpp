@@ -8,6 +8,7 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/HubBase.hpp"
+#include "missions/ContributionDialogs.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
 #include "records/user/item_model.hpp"
@@ -33,7 +34,7 @@ void ContributionRankRewardListItem::Initialize(const Setting& setting)
     UIUtil::PlaySafe(_animation, setting.IsReceived ? "Loop_03" : setting.IsReceiveEnable ? "Loop_02" : "Loop_01");
     _rankIcon->Initialize(setting.Rung->Rank);
     UIUtil::SetText(_rankText, GetDisplayName(setting.Rung->Rank));
-    UIUtil::SetText(_borderText, StringExtensions::WithComma(setting.Rung->NextPeriodBorder) + "pt～");
+    UIUtil::SetText(_borderText, GetBorderText(setting.Rung->NextPeriodBorder));
     UIUtil::SetText(_itemNameText, GetItemName(setting.Item, Master()));
     const bool isCounted = setting.Item && setting.Item->ItemType != MstItemTypeEnum::QuestTicket;
     UIUtil::SetText(_itemNumText, isCounted ? "×" + StringExtensions::WithComma(setting.Item->ItemCount) : "");

@@ -93,17 +93,25 @@ void SetLatinSigns(std::vector<Item>& items)
         return;
     static constexpr std::pair<char32_t, char32_t> Signs[] = {
         {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'【', U'['}, {U'】', U']'}, {U'～', U'–'}};
-    for (Item& item : items)
+    for (size_t i = 0; i < items.size(); ++i)
     {
+        Item& item = items[i];
         if (item.Code == U'…')
             item.Raise -= HalfHeight * item.Size;
-        for (const auto& [wide, latin] : Signs)
-            if (item.Code == wide)
-            {
-                item.Code = latin;
-                const bool takesBlank = latin == ':' || (latin == ']' && &item != &items.back());
-                item.Step = (item.Face->Advance(latin) + (takesBlank ? item.Face->Advance(' ') : 0)) * item.Size;
-            }
+        const auto sign = std::ranges::find(Signs, item.Code, &std::pair<char32_t, char32_t>::first);
+        if (sign == std::end(Signs))
+            continue;
+        const char32_t next = i + 1 < items.size() ? items[i + 1].Code : 0;
+        const float blank = item.Face->Advance(' ') * item.Size;
+        item.Code = sign->second;
+        item.Step = item.Face->Advance(item.Code) * item.Size;
+        if (item.Code == ':' || (item.Code == ']' && next))
+            item.Step += blank;
+        else if (item.Code == U'–' && i > 0 && next && next != ' ') // between dates, which have dashes of their own
+        {
+            item.Shift = blank / 2;
+            item.Step += blank;
+        }
     }
 }
 
