@@ -125,7 +125,7 @@ void GetReward(Command& command, const ProtocolStoryTourGetRewardRequest&, Proto
     const auto tour = FindTour(command);
     const auto held = tour ? FindSame(command.User().StoryTourInfos, StoryTourInfo{.EventId = tour->Id}) : nullptr;
     if (!held)
-        return command.Refuse("no tour is on");
+        return command.Refuse("no tour is on", ResCodeOver);
     Gifts gifts;
     for (const int64_t reward : TakeRewards(command, *tour, *held))
         if (!GiveReward(command, reward, gifts))
@@ -176,7 +176,9 @@ Ref<ItemModel> TakePrize(Command& command, const MstEventGachaRecord& gacha, Eve
 void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, ProtocolEventGachaResponse& response)
 {
     const auto gacha = FindBox(command, request.EventGachaId);
-    const auto box = gacha ? Clone(GetEventGachaData(&command.User(), gacha->Id)) : nullptr;
+    if (!gacha)
+        return command.Refuse("the box went with its tour", ResCodeOver);
+    const auto box = Clone(GetEventGachaData(&command.User(), gacha->Id));
     int64_t left = 0;
     for (const auto& prize : GetRemainLotSetRewards(gacha, command.Context()))
         left += prize.second;
@@ -209,7 +211,7 @@ void ResetBox(Command& command, const ProtocolEventGachaBoxResetRequest& request
     const auto gacha = FindBox(command, request.EventGachaId);
     const auto held = gacha ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
     if (!held)
-        return command.Refuse("there is no such box");
+        return command.Refuse("there is no such box", ResCodeOver);
     command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1));
 }
 

@@ -135,12 +135,13 @@ TEST_F(CommandTest, WhoeverKnowsATownFindsBetterWeaponsThere)
 TEST_F(CommandTest, WhoeverComesAfterTheEndHearsThat)
 {
     Begin(R"({"Today": "2031-01-01 12:00:00 +09:00"})");
-    constexpr int64_t Siphon = 301, Yawn = 30101, Shaft = 20101, Season = 3001, BellDraw = 2011;
+    constexpr int64_t Siphon = 301, Yawn = 30101, Shaft = 20101, Season = 3001, BellDraw = 2011, TourBox = 2001;
     for (const CommandCase::Call& call :
         std::initializer_list<CommandCase::Call>{[](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn); },
             [](DataManager& hub) { return hub.SendRescueEntry(1, Shaft, 1, true); }, [](DataManager& hub)
             { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), Season, MstDayOfWeekTypeEnum::WEDNESDAY); },
-            [](DataManager& hub) { return hub.SendGacha(BellDraw, false); }})
+            [](DataManager& hub) { return hub.SendGacha(BellDraw, false); },
+            [](DataManager& hub) { return hub.SendEventGachaOpen(TourBox, 1); }})
     {
         Finish(call(*_hub.operator->()));
         EXPECT_EQ(LastResCode(), Server::ResCodeOver);
