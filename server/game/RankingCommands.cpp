@@ -278,11 +278,24 @@ Ranking Pick(const Command& command, const typename Kind::Event& event, const Ra
     case RankingTypeEnum::Friends:
         return rowsWhere(
             [&](const auto& row) { return row->UserId == self || GetFriendData(&command.User(), row->UserId); });
-    case RankingTypeEnum::Borders:
-        return rowsWhere([borders = Kind::Borders(command.Master(), event)](const auto& row)
-            { return std::ranges::any_of(borders, [&](const auto& border) { return border->Order == row->Order; }); });
+    case RankingTypeEnum::Borders: // the last ones who get what is for their places
+        return rowsWhere(
+            [&, borders = Kind::Borders(command.Master(), event)](const auto& row)
+            {
+                const int64_t next = &row - &all.front() + 2;
+                return std::ranges::any_of(borders, [next](const auto& border) { return border->Order == next; });
+            });
     default: return PageOf(all, 0);
     }
+}
+
+// Wherever whoever asks stands, they read it.
+void AddOwn(Ranking& page, const Ranking& all, int64_t userId)
+{
+    const auto isOwn = [userId](const auto& row) { return row->UserId == userId; };
+    const auto own = std::ranges::find_if(all, isOwn);
+    if (own != all.end() && std::ranges::none_of(page, isOwn))
+        page.insert(std::ranges::find_if(page, [&](const auto& row) { return row->Order > (*own)->Order; }), *own);
 }
 
 void GetList(Command& command, const ProtocolRankingGetListRequest& request, ProtocolRankingGetListResponse& response)
@@ -298,11 +311,15 @@ void GetList(Command& command, const ProtocolRankingGetListRequest& request, Pro
             const Ranking all = request.DayOfWeekType == WholeEvent
                 ? ShownRankingOf<Kind>(command, *event)
                 : RankingOf<Kind>(command, event->Id, request.DayOfWeekType);
-            const Ranking page = Pick<Kind>(command, *event, all, request.RankingType);
-            if (command.Now() < event->End)
-                response.RankingDisplayDatas = page;
-            else
+            Ranking page = Pick<Kind>(command, *event, all, request.RankingType);
+            if (command.Now() >= event->End)
                 response.SerializedPastRankingDisplayDatas = Pack(page);
+            else
+            {
+                if (!std::is_same_v<Kind, ChallengeKind>) // which has classes for those further down
+                    AddOwn(page, all, command.Account->UserId);
+                response.RankingDisplayDatas = page;
+            }
             response.AggregateTime = std::min(command.Now(), event->End);
         });
     if (!isFound)
