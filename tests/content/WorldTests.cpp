@@ -371,7 +371,6 @@ TEST_F(WorldTest, NothingWaitsForNobody)
                 << tune.CueName;
 }
 
-// Whatever else it can do, a foe's first skill comes in one of its turns.
 // The crew hears "A Contrary!", and a chore counts it.
 TEST_F(WorldTest, WhoIsAnnouncedAsAContraryIsOne)
 {
@@ -383,6 +382,7 @@ TEST_F(WorldTest, WhoIsAnnouncedAsAContraryIsOne)
                     << symbol.Id << " " << symbol.SymbolNo;
 }
 
+// Whatever else it can do, a foe's first skill comes in one of its turns.
 TEST_F(WorldTest, EveryFoeDoesWhatItIsKnownFor)
 {
     constexpr int64_t First = 1;
