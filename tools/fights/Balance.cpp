@@ -105,7 +105,7 @@ const std::vector<Run>& Runs()
             {10, 25}},
         {"Eighth Kiln", {{"Kiln Warden, two cats", 1001073, 21, 25, {6, 10}, {Nettie, Orla}}}, {0, 10}, {85, 100},
             {65, 90}},
-        {"Warm Wall", {{"three cats", 1001201, 18, 19, {2, 5}, {Nettie, Orla}}}, {0, 0}, {0, 5}, {0, 5}},
+        {"Warm Wall", {{"three cats", 1001213, 18, 19, {2, 5}, {Nettie, Orla}}}, {0, 0}, {0, 5}, {0, 5}},
         {"The Wings by night",
             {{"Understudies, Ghost Light", 10020221, 17, 21, {3, 6}, {Nettie, Orla}},
                 {"Hecklers, Understudy", 10020222, 17, 21, {3, 5}},
