@@ -56,6 +56,7 @@ public:
     void Initialize(Setting setting);
     const Setting& GetSetting() const { return _setting; }
     const IconData* GetIconData() const { return _iconData ? &*_iconData : nullptr; } // none before Initialize
+    bool IsRoute() const { return _setting.Type == IconType::Route; }
     int64_t GetPlaceId() const;
     PlaceState GetPlaceState() const { return _iconData ? _iconData->PlaceIconState : PlaceState::Close; }
     bool IsPlayable() const { return GetPlaceState() == PlaceState::Playable; }
@@ -85,7 +86,6 @@ private:
     void WhenEnabled() override;
     void WhenDestroyed() override;
 
-    bool IsRoute() const { return _setting.Type == IconType::Route; }
     void Show();
     void InitializeFloor();
     void InitializeRoute();

@@ -167,16 +167,19 @@ Routine DungeonSelectMap::UpdateToQuest()
         co_return;
     }
     _dungeonSelectMapBackData->SetScrollEnable(false);
-    if (_currentPlaceIcon->GetSetting().Type == DungeonSelectMapPlaceIcon::IconType::Route)
-        _currentPlaceIcon->PlayRouteOutAnim();
-
     const auto start = MakeQuestStartData();
     const auto quest = _currentPlaceIcon->GetIconData()->CacheQuestRecord;
     const auto elements = GetQuestElements(quest, Master());
     const bool hasTreasure = std::ranges::any_of(
         elements, [](const auto& element) { return element->ElementType == MstQuestElementTypeEnum::Treasure; });
+    const auto leave = [icon = _currentPlaceIcon] // from then on it can't be tapped
+    {
+        if (icon->IsRoute())
+            icon->PlayRouteOutAnim();
+    };
     if (hasTreasure && elements.size() == 1)
     {
+        leave();
         co_yield TakeTreasure(start);
         co_return;
     }
@@ -204,6 +207,7 @@ Routine DungeonSelectMap::UpdateToQuest()
     }
     if (IsQuestInterrupted(quest))
         co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::MsgQuestReturn));
+    leave();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield QuestManager::Instance()->StartQuest(start);
     _dungeonSelectMapBackData->SetScrollEnable(true);
