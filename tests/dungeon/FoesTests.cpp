@@ -103,6 +103,7 @@ TEST_F(Foes, SmellsSomebodyUnseenAndStaysWhereItIs)
     Live(60);
     EXPECT_EQ(_mind->GetActionStatus(), Status::NotFoundPlayer);
     EXPECT_GT(Distance(), 4.5f);
+    EXPECT_FALSE(_mind->IsChase(_leader));
 
     _mind->SetForceFocus(_leader); // somebody who sees better has called
     Live(1);

@@ -138,6 +138,7 @@ bool DungeonEnemyAIBase::Notices()
     if (!player || !player->IsInvisible())
         return true;
     _actionStatus = ActionStatus::NotFoundPlayer;
+    _ownFocus = nullptr; // else it would count as a pursuer for as long as it lives
     return false;
 }
 
