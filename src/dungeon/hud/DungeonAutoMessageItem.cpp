@@ -4,6 +4,7 @@
 #include "engine/Clock.hpp"
 #include "engine/Tween.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
+#include "records/user/item_model.hpp"
 #include "ui/RectTransInOut.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -44,7 +45,7 @@ void DungeonAutoMessageItem::ShowMessage(Type type, const std::string& message, 
     UIUtil::SetDisplay(_imgIcon, false);
     UIUtil::SetDisplay(_itemModelIcon, true);
     if (item && _itemModelIcon)
-        _itemModelIcon->Initialize(item);
+        _itemModelIcon->Initialize(item, item->ItemCount > 1); // a person isn't counted
     SetDisplayRarityEffect(0);
     UIUtil::SetDisplay(_objBaseCommon, !isFloorBoss);
     UIUtil::SetDisplay(_objBaseBoss, isFloorBoss);
