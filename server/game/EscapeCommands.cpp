@@ -1,4 +1,5 @@
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"

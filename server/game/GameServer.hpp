@@ -26,7 +26,7 @@ class GameServer;
 
 // The result codes that this server gives, besides others that the client knows itself (SystemResCode).
 constexpr int32_t ResCodeSuccess = 1, ResCodeFailed = -1, ResCodeSession = -3, ResCodeRefused = -10,
-                  ResCodeBadWord = 1000, ResCodeOver = 2000;
+                  ResCodeBadWord = 1000;
 
 // One command at work. It changes a copy of the player, which counts only when the answer is a success.
 class Command

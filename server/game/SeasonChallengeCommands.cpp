@@ -1,3 +1,4 @@
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/event/MstWalldefenseRecordExtensions.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/CompareRecords.hpp"

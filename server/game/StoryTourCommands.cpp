@@ -1,6 +1,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/event/EventGachas.hpp"
 #include "data/rules/item/Prices.hpp"
 #include "data/user/Clone.hpp"

@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "engine/Platform.hpp"
@@ -78,10 +79,10 @@ Reply<QuestEntry::CheckResult> QuestEntry::CheckQuestEntry(int64_t questId)
 
 std::string QuestEntry::GetQuestPlayableCheckErrorString(CheckResult result)
 {
-    constexpr int32_t ResCodeUnplayable = 1002, ResCodeOverTime = 2000;
+    constexpr int32_t ResCodeUnplayable = 1002;
     switch (result)
     {
-    case OverTime: return Message::GetByResCode(ResCodeOverTime);
+    case OverTime: return Message::GetByResCode(ResCodeOver);
     case PlayCntLimit: return Message::Get(MstMessageTypeEnum::MsgPlayCntLimit);
     case PlayCntLimitParDay: return Message::Get(MstMessageTypeEnum::MsgPlayCntLimitPerDay);
     case TargetStyleNotPartyEditable: return Message::Get(MstMessageTypeEnum::SuspendStyleError);

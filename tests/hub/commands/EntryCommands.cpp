@@ -1,3 +1,4 @@
+#include "data/rules/common/ResCodes.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/destiny.hpp"
@@ -144,6 +145,6 @@ TEST_F(CommandTest, WhoeverComesAfterTheEndHearsThat)
             [](DataManager& hub) { return hub.SendEventGachaOpen(TourBox, 1); }})
     {
         Finish(call(*_hub.operator->()));
-        EXPECT_EQ(LastResCode(), Server::ResCodeOver);
+        EXPECT_EQ(LastResCode(), ResCodeOver);
     }
 }
