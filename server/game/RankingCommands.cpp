@@ -279,12 +279,15 @@ Ranking Pick(const Command& command, const typename Kind::Event& event, const Ra
         return rowsWhere(
             [&](const auto& row) { return row->UserId == self || GetFriendData(&command.User(), row->UserId); });
     case RankingTypeEnum::Borders: // the last ones who get what is for their places
-        return rowsWhere(
-            [&, borders = Kind::Borders(command.Master(), event)](const auto& row)
-            {
-                const int64_t next = &row - &all.front() + 2;
-                return std::ranges::any_of(borders, [next](const auto& border) { return border->Order == next; });
-            });
+    {
+        auto rows = Ranking::Empty();
+        const auto borders = Kind::Borders(command.Master(), event);
+        for (size_t i = 1; i < all.size(); ++i)
+            if (std::ranges::any_of(borders, [above = all[i - 1]->Order, below = all[i]->Order](const auto& border)
+                    { return above < border->Order && border->Order <= below; }))
+                rows.push_back(all[i - 1]);
+        return rows;
+    }
     default: return PageOf(all, 0);
     }
 }

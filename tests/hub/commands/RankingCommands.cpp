@@ -41,7 +41,8 @@ protected:
                 .Id = id, .Start = day(startDay), .End = day(endDay), .RewardEnd = day(rewardEndDay)};
         };
         PutTables(std::vector{event(Running, -1, 1, 2), event(Past, -9, -2, 1)},
-            std::vector<MstRescueLastRankingRewardRecord>{{.Id = Past, .Order = 1, .RewardSet = 1}},
+            std::vector<MstRescueLastRankingRewardRecord>{
+                {.Id = Past, .Order = 1, .RewardSet = 1}, {.Id = Past, .Order = 4}},
             std::vector<MstRescueRewardSetRecord>{{.Id = 1, .SubId = 1, .RewardId = 96000001}});
         Begin(R"({"Player": {"RescueInfos": [
             {"EventId": 1, "RankingPermitted": true, "RescuePointSum": 100},
@@ -92,6 +93,16 @@ TEST_F(RankingTest, AFailedPageIsAskedForAgain)
     PutServer(R"({"Path": "api/Ranking/GetList", "ResCode": -10, "Times": 1})");
     EXPECT_TRUE(Get(Running).empty());
     EXPECT_FALSE(isKnown()) << "an old page doesn't count";
+}
+
+TEST_F(RankingTest, BordersAreTheLastWhoGetWhatIsForTheirPlaces)
+{
+    const Rows all = Get(Past), borders = Get(Past, RankingTypeEnum::Borders);
+    ASSERT_EQ(borders.size(), 1u);
+    EXPECT_EQ(borders[0]->UserId, all[2]->UserId);
+    const Rows own = Get(Running, RankingTypeEnum::Borders);
+    ASSERT_EQ(own.size(), 1u) << "who asks is on every page while the event runs";
+    EXPECT_EQ(own[0]->UserId, _hub->GetUserId());
 }
 
 TEST_F(RankingTest, AFinalRankingPaysOnce)
