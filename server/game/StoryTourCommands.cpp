@@ -210,9 +210,11 @@ void DrawFromBox(Command& command, const ProtocolEventGachaRequest& request, Pro
 void ResetBox(Command& command, const ProtocolEventGachaBoxResetRequest& request, ProtocolEventGachaBoxResetResponse&)
 {
     const auto gacha = FindBox(command, request.EventGachaId);
-    const auto held = gacha ? GetEventGachaData(&command.User(), gacha->Id) : nullptr;
+    if (!gacha)
+        return command.Refuse("the box went with its tour", ResCodeOver);
+    const auto held = GetEventGachaData(&command.User(), gacha->Id);
     if (!held)
-        return command.Refuse("there is no such box", ResCodeOver);
+        return command.Refuse("no box is open");
     command.Change(&UserData::EventGachaDatas, MakeBox(command, gacha, held->BoxCount + 1));
 }
 
