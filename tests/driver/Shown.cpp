@@ -2,6 +2,7 @@
 
 #include "engine/camera/Camera.hpp"
 #include "engine/ComponentClass.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
@@ -76,8 +77,12 @@ Vector2 CentreOf(const SceneObject* object)
 std::string WhyNotTap(const SceneObject* object)
 {
     const Camera* camera = Camera::Main();
+    if (!object->GetRect() && camera && camera->ToScreen(object->GetTransform()->Position()).Z <= 0)
+        return "it is behind the camera";
+    if (!Rect{0, 0, Window::Size().X, Window::Size().Y}.Contains(CentreOf(object)))
+        return "its middle lies outside the window";
     if (!object->GetRect() && camera)
-        return camera->ToScreen(object->GetTransform()->Position()).Z > 0 ? "" : "it is behind the camera";
+        return "";
     const Canvas::Hit hit = Canvas::Find(CentreOf(object));
     const SceneObject* top = hit.Object;
     if (!top)
@@ -85,6 +90,8 @@ std::string WhyNotTap(const SceneObject* object)
     if (!top->IsBelow(object) && !object->IsBelow(top))
         return "it is covered by " + PathOf(top);
     const auto control = object->GetInParents<Selectable>();
+    if (control && !top->IsBelow(control->GetSceneObject()))
+        return "its list has scrolled it out of sight";
     return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
 }
 
