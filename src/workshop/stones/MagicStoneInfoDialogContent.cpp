@@ -46,7 +46,8 @@ void MagicStoneInfoDialogContent::Initialize(const Setting& setting)
         return _parentDialog->ForceClose();
     _magicStoneIcon->Initialize({.MagicStone = Hub<Belongings>()->GetMagicStoneData(id),
         .DispParam = MagicStoneListItem::DispParam::Rarity,
-        .IsButton = false});
+        .IsButton = false,
+        .IsDisplayNum = true});
 }
 
 Routine MagicStoneInfoDialogContent::TakeOut()
