@@ -1,5 +1,7 @@
+#include "map/layers/LayerSelectDungeonData.hpp"
 #include "map/StoryMap.hpp"
 #include "records/master/common.hpp"
+#include "records/master/dungeon.hpp"
 #include "records/master/map.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/chara.hpp"
@@ -222,4 +224,24 @@ TEST_F(StoryMapTest, AnOpenWayShowsWhereTheOthersOfAForkLead)
     EXPECT_EQ(ways, (std::vector<std::pair<int64_t, int64_t>>{{2, 3}, {2, 5}, {1, 3}}))
         << "none to a dead end; the side way last";
     EXPECT_EQ(map.PlaceDataList.back()->GetId(), 1);
+}
+
+TEST_F(StoryMapTest, ATownHasAllItsStarsWhenEachDungeonWithStarsHas)
+{
+    constexpr int64_t Story = 1, Stair = 2, Cave = 3;
+    Put({{.Id = Story, .Type = Start}, {.Id = Stair}, {.Id = Cave, .Type = Goal}});
+    ::Put<MstQuestElementRecord>(master,
+        {{.Id = Story, .ElementSubId = 1, .DramaSceneId = 7}, {.Id = Stair, .ElementSubId = 1, .DungeonId = Stair},
+            {.Id = Cave, .ElementSubId = 1, .DungeonId = Cave}});
+    ::Put<MstDungeonRecord>(master, {{.Id = Stair, .StarMissionRewardSetId = 1}, {.Id = Cave}});
+    Reach({Story, Stair, Cave}, {Story, Stair, Cave});
+    for (const int32_t stars : {2, 3})
+    {
+        player.Data.Dungeons = Records<DungeonData>({{.DungeonId = Stair, .StarMissionResult = stars}});
+        const auto context = player.Context(master, now);
+        const auto num = GetDungeonNum(GetLayerSelectDungeonData(*player.Data.Maps.front().get(), context), context);
+        EXPECT_EQ(num.All, 3);
+        EXPECT_TRUE(num.IsAllClear());
+        EXPECT_EQ(num.HasAllStars(), stars == 3);
+    }
 }
