@@ -57,16 +57,13 @@ void ReadMargin(RectTransform& rect, const Json& value)
     else
         margin = ReadFloats(value, 4, 4);
     const auto [left, top, right, bottom] = std::array{margin[0], margin[1], margin[2], margin[3]};
+    // What doesn't stretch has its pivot at the side that it hangs by, and keeps its margin to that side alone.
+    rect.AnchoredPosition = {
+        left * (1 - rect.Pivot.X) - right * rect.Pivot.X, bottom * (1 - rect.Pivot.Y) - top * rect.Pivot.Y};
     if (rect.AnchorMin.X != rect.AnchorMax.X)
-    {
         rect.Size.X = -(left + right);
-        rect.AnchoredPosition.X = left * (1 - rect.Pivot.X) - right * rect.Pivot.X;
-    }
     if (rect.AnchorMin.Y != rect.AnchorMax.Y)
-    {
         rect.Size.Y = -(bottom + top);
-        rect.AnchoredPosition.Y = bottom * (1 - rect.Pivot.Y) - top * rect.Pivot.Y;
-    }
 }
 
 Vector3 ReadVector(const Json& value, float depth = 0)

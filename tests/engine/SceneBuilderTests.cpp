@@ -195,7 +195,7 @@ TEST_F(SceneBuilderTest, PlacesRectangles)
         {R"("anchor": "stretch")", {0, 0, 1000, 500}},
         {R"("anchor": "stretch", "margin": [10, 20, 30, 40])", {10, 40, 960, 440}},
         {R"("anchor": "top stretch", "size": [0, 64])", {0, 436, 1000, 64}},
-        {R"("anchor": "right stretch", "size": [100, 0], "margin": 8)", {900, 8, 100, 484}},
+        {R"("anchor": "right stretch", "size": [100, 0], "margin": 8)", {892, 8, 100, 484}},
         {R"("anchor": [0.5, 0, 1, 1], "pivot": "top right")", {500, 0, 500, 500}},
     };
     for (const Case& row : cases)
