@@ -267,7 +267,7 @@ void PartyEdit::ShowNames()
     _attributeCorrelationDiagram->Initialize(quest);
     const auto rescue =
         quest && quest->EventType == MstEventTypeEnum::Rescue ? Hub<PartyStore>()->RescueParty() : nullptr;
-    const Text name = rescue ? rescue->PartyName : Party()->PartyName;
+    const Text name = rescue && !rescue->PartyName.empty() ? rescue->PartyName : Party()->PartyName;
     UIUtil::SetText(_partyName, name);
     UIUtil::SetDisplay(_partyName, _partyName->Interactable || !name.empty());
     _partyName->GetSceneObject()->Get<InputFieldValidate>()->SetDefaultText(name);
