@@ -28,7 +28,7 @@ protected:
                 {.MsgType = MsgError, .Ja = "Sorry"}, {.MsgType = MsgRelogin, .Ja = "new day"},
                 {.MsgType = MsgDetectLongSuspend, .Ja = "long away"}, {.MsgType = MsgBundleListUpdate, .Ja = "event"},
                 {.MsgType = TimeYmdHms, .Ja = "{0}-{1:D2}-{2:D2} {3:D2}:{4:D2}:{5:D2}"},
-                {.MsgType = TimeYmdHm_JP, .Ja = "{3:D2}:{4:D2} JST"}, {.MsgType = DaysUntilFinish, .Ja = "{0} days"},
+                {.MsgType = TimeYmdHm_JP, .Ja = "by {3:D2}:{4:D2}"}, {.MsgType = DaysUntilFinish, .Ja = "{0} days"},
                 {.MsgType = HoursUntilFinish, .Ja = "{0} hours"}, {.MsgType = MinutesUntilFinish, .Ja = "{0} minutes"},
                 {.MsgType = Days, .Ja = "d"}, {.MsgType = Hours, .Ja = "h"}, {.MsgType = Minutes, .Ja = "min"},
                 {.MsgType = Seconds, .Ja = "s"}, {.MsgType = Tuesday, .Ja = "Tue"}});
@@ -94,7 +94,7 @@ TEST_F(MessageTest, WritesTimes)
 {
     const Time time = MakeTime(2026, 3, 4, 15, 6, 7);
     EXPECT_EQ(AppTimeUtil::GetYmdHmsString(time), "2026-03-05 00:06:07");
-    EXPECT_EQ(AppTimeUtil::GetYmdHmStringJP(time), "00:06 JST");
+    EXPECT_EQ(AppTimeUtil::GetYmdHmStringJP(time), "by 00:06");
     EXPECT_EQ(GetDayofweekString(MakeTime(2026, 12, 22, 23)), "Tue");
 
     const struct

@@ -84,7 +84,7 @@ std::string GetYmdHmString(Time time)
 
 std::string GetYmdHmStringJP(Time time)
 {
-    const Calendar at = Calendar::Of(time.At(SharedAppTimeUtil::JstOffset.Ticks / TicksPerMinute));
+    const Calendar at = Calendar::Of(Clock::ToLocal(time));
     return Message::Get(MstMessageTypeEnum::TimeYmdHm_JP, {at.Year, at.Month, at.Day, at.Hour, at.Minute});
 }
 

@@ -29,7 +29,7 @@ bool IsWithinPeriod(Time end);
 // On the device's clock.
 std::string GetYmdHmsString(Time time);
 std::string GetYmdHmString(Time time);
-std::string GetYmdHmStringJP(Time time); // in Japan
+std::string GetYmdHmStringJP(Time time); // within a sentence
 std::string GetYmdString(Time time);
 std::string GetMdString(Time time);
 std::string GetMdHmString(Time time);
