@@ -121,7 +121,7 @@ TEST_F(BundlePackTest, FindsFaults)
     {
         const char *List, *Fault;
     } cases[] = {
-        {R"({"a": {"assets": {"A": "templates/a/Three.json"}}})", ":1: there is no such file"},
+        {R"({"a": {"assets": {"A": "templates/a/Three.json"}}})", R"(:1: there is no file "templates/a/Three.json")"},
         {R"({"../a": {"assets": {"A": "templates/a/One.json"}}})", ":1: ../a.bdl is no path within a folder"},
         {R"({"a": {"assets": {"A": "templates/a/One.json"}, "needs": ["b"]}})", ":1: no bundle is called b"},
         {R"({"a": {"assets": {"A": "templates/a/One.json"}}, "b": {"assets": {"a": "templates/a/Two.json"}}})",

@@ -146,7 +146,7 @@ private:
                         ReplaceAll(name, "*", file.substr(star, file.size() - before.size() - after.size())), file);
         }
         if (found.empty())
-            member.Fail("there is no such file");
+            member.Fail("there is no file " + Fill(member.Write()));
         return found;
     }
 
