@@ -223,6 +223,8 @@ void CheckTablesAndStories(const std::string& folder, Checker& checker, size_t& 
     std::vector<std::string> tableFaults;
     const Tables tables = ReadSoundTables(schema, folder + "/tables", "en", tableFaults);
     checker.Faults.insert(tableFaults.begin(), tableFaults.end());
+    if (tables.empty())
+        return;
     files += tables.size();
     if (const auto messages = tables.find("MstMessageRecord"); messages != tables.end())
         checker.Ready.AddTexts(folder, *messages->second);

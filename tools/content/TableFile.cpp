@@ -224,7 +224,9 @@ void TableFile::Read(const Field& field, const Json& value, Cell& cell) const
                     number = Member(*named, value.Text());
         }
         if (!number)
-            value.Fail(value.Text() + " is no " + field.Is.Name);
+            value.Fail(value.Text() + " is no " + field.Is.Name
+                + (type ? Shared::SuggestFrom(type->Members, value.Text(), [](const auto& one) { return one.first; })
+                        : ""));
         cell.Number = *number;
     }
     else if (value.Is() == Json::Kind::Flag)
@@ -282,6 +284,7 @@ Tables ReadTables(
     const Schema& schema, const std::string& folder, const std::string& language, std::vector<std::string>& faults)
 {
     Tables tables;
+    bool areWhole = true;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
     {
         if (entry.path().extension() != ".json")
@@ -302,9 +305,10 @@ Tables ReadTables(
         catch (const std::exception& fault)
         {
             faults.push_back(fault.what());
+            areWhole = false;
         }
     }
-    return tables;
+    return areWhole ? std::move(tables) : Tables();
 }
 
 } // namespace Content

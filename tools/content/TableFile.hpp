@@ -54,7 +54,8 @@ private:
     std::vector<Row> _rows;
 };
 
-// All of a folder, by record type. `language` and `faults` live as long as the tables.
+// All of a folder, by record type. `language` and `faults` live as long as the tables. None when a file can't be read:
+// whatever refers to its rows would be a fault, too.
 using Tables = std::map<std::string, std::unique_ptr<TableFile>>;
 Tables ReadTables(
     const Schema& schema, const std::string& folder, const std::string& language, std::vector<std::string>& faults);
