@@ -206,3 +206,27 @@ TEST_F(ContentToolTest, SequencesNameSoundsThatThereAre)
     EXPECT_NE(Out.str().find("fault: templates/Gong.json:3: no sound has the id 76\n"), std::string::npos) << Out.str();
     EXPECT_NE(Out.str().find(", 1 faults\n"), std::string::npos) << Out.str();
 }
+
+TEST_F(ContentToolTest, ABadNameInATableIsOneFault)
+{
+    std::filesystem::copy("schema", Folder / "schema", std::filesystem::copy_options::recursive);
+    Write("content/look/shapes.json", "{}");
+    Write("content/stories/names.json", "{}");
+    Write("content/templates/map/sign/Bell.json", "{}");
+    Write("content/tables/MstMapPlace.json", R"([{"Id": 1, "IconId": 7}])");
+    const auto faultsOf = [this](const std::string& icon)
+    {
+        Write("content/tables/MstMapIcon.json", "[{\"Id\": 7, " + icon + "}]");
+        Out.str("");
+        Content::Check(Folder / "content", Out);
+        return Out.str();
+    };
+    const std::string sound = faultsOf(R"("Path": "Bell")");
+    EXPECT_EQ(sound.find("MstMapIcon"), sound.npos) << sound;
+    const std::string lost = faultsOf(R"("Path": "Bel")");
+    EXPECT_NE(lost.find("fault: tables/MstMapIcon.json:1: Path: templates/map/sign has no Bel (did you mean Bell?)\n"),
+        lost.npos)
+        << lost;
+    const std::string unread = faultsOf(R"("Path" "Bell")");
+    EXPECT_NE(unread.find(", 1 faults\n"), unread.npos) << "whoever refers to its rows is right: " << unread;
+}

@@ -13,6 +13,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "tools/content/maps/MapScene.hpp"
+#include "tools/content/NamedFiles.hpp"
 #include "tools/content/Pack.hpp"
 #include "tools/content/stories/StoryCheck.hpp"
 #include "tools/content/Unused.hpp"
@@ -226,6 +227,8 @@ void CheckTablesAndStories(const std::string& folder, Checker& checker, size_t& 
     if (tables.empty())
         return;
     files += tables.size();
+    const auto lost = FindLostFiles(folder, tables);
+    checker.Faults.insert(lost.begin(), lost.end());
     if (const auto messages = tables.find("MstMessageRecord"); messages != tables.end())
         checker.Ready.AddTexts(folder, *messages->second);
     for (const SoundRow& sound : checker.Sounds)
