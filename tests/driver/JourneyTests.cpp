@@ -96,7 +96,7 @@ constexpr const char* TheScene = R"([{"name": "Canvas", "Canvas": {}, "Menu": {"
     {"name": "Off", "at": [0, 100], "size": [200, 60], "Image": {}, "Button": {"Interactable": false}},
     {"name": "Beyond", "at": [800, 0], "size": [200, 60], "Image": {}, "Button": {}},
     {"name": "List", "at": [400, 0], "size": [200, 300], "Image": {}, "children": [{"name": "View", "size": [200, 60], "RectMask": {}, "children": [
-        {"name": "Row9", "at": [0, -100], "size": [200, 60], "Image": {}, "Button": {}}]}]},
+        {"name": "Row", "size": [200, 60], "Image": {}, "Button": {}}, {"name": "Row", "at": [0, -100], "size": [200, 60], "Image": {}, "Button": {}}]}]},
     {"name": "Panel", "active": false, "anchor": "stretch", "Image": {}, "children": [
         {"name": "Title", "size": [200, 60], "Label": {"Text": "Two words", "IsTouchable": false}},
         {"name": "Name", "at": [0, -100], "size": [200, 60], "Image": {}, "InputField": {"TextLabel": "Written"},
@@ -211,7 +211,8 @@ TEST_F(JourneyTest, SaysWhatWentWrong)
             "j:2: tap Close 1: nothing on the screen is called so\nOn the screen stood:\n"},
         {"tap Off 1", "j:1: tap Off 1: it is disabled"},
         {"tap Beyond 1", "its middle lies outside the window"},
-        {"tap Row9 1", "its list has scrolled it out of sight"},
+        {"tap Row#1\ntap Row#2 1", "j:2: tap Row#2 1: its list has scrolled it out of sight"},
+        {"tap Row#3 1", "nothing on the screen is called so"},
         {"tap Open\nexpect-shown Panel\ntap Open 1", "j:3: tap Open 1: it is covered by Canvas/Panel"},
         {"expect-text Title Three words", "it says \"Two words\""},
         {"expect-request home\nexpect-request home", "only these were sent: login"},

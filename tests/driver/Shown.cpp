@@ -55,14 +55,18 @@ void ForEach(const std::function<void(SceneObject* object)>& visit)
 
 std::vector<SceneObject*> Find(const std::string& path)
 {
+    const size_t mark = path.find('#');
     std::vector<SceneObject*> found;
     ForEach(
-        [&](SceneObject* object)
+        [name = path.substr(0, mark), &found](SceneObject* object)
         {
-            if (IsCalled(object, path))
+            if (IsCalled(object, name))
                 found.push_back(object);
         });
-    return found;
+    if (mark == path.npos)
+        return found;
+    const size_t number = std::stoul(path.substr(mark + 1));
+    return number <= found.size() ? std::vector{found[number - 1]} : std::vector<SceneObject*>();
 }
 
 Vector2 CentreOf(const SceneObject* object)

@@ -11,7 +11,8 @@ namespace Shown
 
 std::string PathOf(const Engine::SceneObject* object);
 void ForEach(const std::function<void(Engine::SceneObject* object)>& visit);
-std::vector<Engine::SceneObject*> Find(const std::string& path); // "Panel/Label" also names the parent
+std::vector<Engine::SceneObject*> Find(
+    const std::string& path); // "Panel/Label" also names the parent, "Card#3" the third
 Engine::Vector2 CentreOf(const Engine::SceneObject* object); // in pixels; of what stands in space, too
 std::string WhyNotTap(const Engine::SceneObject* object); // why a tap would not reach it; empty when it would
 std::string WhoShows(const std::string& text); // the labels that say it, and the game's classes from there up
