@@ -1,4 +1,5 @@
 #include "battle/rules/attack/GiveStatusEffects.hpp"
+#include "battle/rules/status/AbilityElements.hpp"
 #include "records/master/ability.hpp"
 #include "tests/battle/BattleTest.hpp"
 #include "tests/rules/Rows.hpp"
@@ -144,6 +145,43 @@ TEST_F(StatusTest, NoAbilitySetsItselfOff)
     _crab->SetCurrentHp(100);
     _crab->AddDamage(-1);
     EXPECT_EQ(_crab->Hp(), 108); // what has failed once isn't at work for ever
+}
+
+TEST_F(StatusTest, WhatGearAsksForIsNeeded)
+{
+    constexpr int64_t PotLid = 700041, DoorWedge = 700052, PlumbBob = 700062, StormPane = 210011;
+    using enum MstEventTypeEnum;
+    const struct
+    {
+        std::string Name;
+        int64_t Element, StyleId;
+        int32_t Beats, PerCentOfHp;
+        MstEventTypeEnum Event;
+        bool IsValid;
+        int32_t BeatsAfter;
+    } cases[] = {
+        {"a Beat for a blow", PotLid, Tarry, 2, 100, Normal, true, 1},
+        {"no Beat, no lid", PotLid, Tarry, 0, 100, Normal, false, 0},
+        {"strong enough to stand in the door", DoorWedge, Gorm, 2, 60, Normal, true, 2},
+        {"too weak to stand there", DoorWedge, Gorm, 2, 59, Normal, false, 2},
+        {"the right coat", PlumbBob, Isaura, 2, 100, Normal, true, 2},
+        {"another coat", PlumbBob, Tarry, 2, 100, Normal, false, 2},
+        {"in a storm", StormPane, Tarry, 2, 100, WallDefense, true, 2},
+        {"in good weather", StormPane, Tarry, 2, 100, Normal, false, 2},
+    };
+    for (const auto& c : cases)
+    {
+        _world.Setting->EventType = c.Event;
+        const auto member = MakePlayer(c.StyleId, 10);
+        member->AddBp(c.Beats, EntityStatus::BpState::Ability);
+        member->SetCurrentHp((member->Hp() * c.PerCentOfHp + 99) / 100);
+        AbilityElementData element{.AbilityElementId = c.Element};
+        const bool isValid = IsValid(element, member, _crab, true);
+        EXPECT_EQ(isValid, c.IsValid) << c.Name;
+        if (isValid)
+            Use(element, member);
+        EXPECT_EQ(member->CurrentBp(), c.BeatsAfter) << c.Name;
+    }
 }
 
 TEST_F(StatusTest, ADebuffTakesWhatABuffGives)
