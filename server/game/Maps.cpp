@@ -37,7 +37,7 @@ void OpenMap(Command& command, const MstMapRecord& map)
     if (!GetMapData(&command.User(), map.Id, difficulty))
         command.Change(&UserData::Maps, MakeRef<MapData>(MapData{.MapId = map.Id, .Difficulty = difficulty}));
     for (const MstMapPlaceRecord& place : command.Master().Get<MstMapPlaceRecord>())
-        if (place.MapId == map.Id && place.DefaultTapableFlag
+        if (place.MapId == map.Id && CalcMapOpen::OpensWithMap(place, command.Master(), command.User(), command.Now())
             && !GetMapPlaceData(&command.User(), map.Id, place.Id, difficulty))
             OpenPlace(command, map.Id, difficulty, place.Id);
 }

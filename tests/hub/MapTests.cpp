@@ -171,6 +171,27 @@ TEST_F(MapTest, MapsOpenOnceTheirTurnHasCome)
     EXPECT_TRUE(_hub->IsOpenPlace(Another, 100101));
 }
 
+TEST_F(MapTest, APlaceThatIsThereForAWhileOpensInItsTime)
+{
+    constexpr auto Swell = MstQuestDifficultyEnum::Challenge;
+    constexpr int64_t ThisWinter = 100121, NextWinter = 100122;
+    const auto look = [this](const char* day)
+    {
+        PutServer(std::string(R"({"Today": ")") + day + R"( 12:00:00 +09:00"})");
+        ComeBack();
+        Finish(_hub->CheckMapOpen());
+    };
+    Enter(R"({"Maps": [{"MapId": 1001, "Difficulty": 3}]})");
+    look("2026-12-24");
+    EXPECT_TRUE(_hub->IsOpenPlace(Swell, 100101));
+    EXPECT_FALSE(_hub->IsOpenPlace(Swell, ThisWinter));
+    look("2026-12-30");
+    EXPECT_TRUE(_hub->IsOpenPlace(Swell, ThisWinter));
+    EXPECT_FALSE(_hub->IsOpenPlace(Swell, NextWinter));
+    look("2027-12-30");
+    EXPECT_TRUE(_hub->IsOpenPlace(Swell, NextWinter));
+}
+
 TEST_F(MapTest, TheCoastMarksWhatIsNewOnce)
 {
     constexpr int64_t Boat = 2000011, Yard = 200001;

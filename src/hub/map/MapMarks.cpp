@@ -108,8 +108,12 @@ void MapMarks::MarkNewMap(const MstMapRecord* map)
 
 bool MapMarks::LacksPlace(const MapData& map) const
 {
-    return std::ranges::any_of(GetMapPlace(Master().Get<MstMapPlaceRecord>(), map.MapId), [&](const auto& place)
-        { return place->DefaultTapableFlag && !GetMapPlaceData(&User(), map.MapId, place->Id, map.Difficulty); });
+    return std::ranges::any_of(GetMapPlace(Master().Get<MstMapPlaceRecord>(), map.MapId),
+        [&](const auto& place)
+        {
+            return !GetMapPlaceData(&User(), map.MapId, place->Id, map.Difficulty)
+                && CalcMapOpen::OpensWithMap(*place, Master(), User(), TimeUtil::ServerTime());
+        });
 }
 
 List<int64_t> MapMarks::CheckOpenKeySinPlace(int64_t currentMapId, MstQuestDifficultyEnum currentDifficulty)

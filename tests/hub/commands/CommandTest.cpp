@@ -1,7 +1,6 @@
 #include "tests/hub/commands/CommandTest.hpp"
 
 #include "base/Codec.hpp"
-#include "base/Format.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
@@ -124,14 +123,6 @@ private:
 };
 
 } // namespace
-
-std::string WinterPlaces(int difficulty)
-{
-    std::string places;
-    for (int place = 100121; place <= 100141; ++place)
-        places += Format(", MapPlaces 1001 {0} {1} new", {difficulty, place});
-    return places;
-}
 
 std::string ChangesBetween(const UserData& before, const UserData& after, bool isWithTimes)
 {

@@ -50,9 +50,6 @@ private:
 // For a case: the server's clock shows that moment, and the player has `player` besides.
 std::string ServerAt(Time time, const std::string& player);
 
-// What opens with Sevenkilns besides: ", MapPlaces 1001 1 100121 new" and so on, a place for the cats of each winter.
-std::string WinterPlaces(int difficulty);
-
 // Which commands have a line, for the test that looks for those without.
 struct CommandCases
 {

@@ -37,10 +37,6 @@ std::string BegunBy(const std::string& party)
 const std::string Entered = "Quests 1000011 new, PlayingQuestData QuestId 0 > 1000011" + BegunBy("2");
 const std::string GoneOn = "PlayingQuestData QuestId 0 > 1000041, PlayingQuestData ElementSubId 0 > 1" + BegunBy("1");
 
-const std::string OpenedTown = "WorldLayers 1001 new, Maps 1001 1 new, MapPlaces 1001 1 100101 new, "
-                               "MapPlaces 1001 1 100107 new, MapPlaces 1001 1 100108 new"
-    + WinterPlaces(1);
-
 const std::vector<CommandCase> Cases = {
     {"api/Quest/QuestEntry", "a story costs nothing and needs nobody", "{}",
         [](DataManager& hub) { return hub.SendQuestEntryBase(1000011, 2, {}); }, Entered.c_str(),
@@ -74,7 +70,9 @@ const std::vector<CommandCase> Cases = {
         "Missions UseSkipTicket 1 Count 0 > 2, Missions UseSkipTicket 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > "
         "20, StoryTourInfos 2001 TotalEventPoint 0 > 20"},
     {"api/Quest/MapOpen", "the next town", R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}]}})",
-        [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Origin); }, OpenedTown.c_str(),
+        [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Origin); },
+        "WorldLayers 1001 new, Maps 1001 1 new, MapPlaces 1001 1 100101 new, MapPlaces 1001 1 100107 new, "
+        "MapPlaces 1001 1 100108 new",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Another); }},
 };
 

@@ -22,15 +22,6 @@ Ref<DramaResult> Story(int64_t sceneId, int64_t keywordId = 0)
     return result;
 }
 
-const std::string OpenedByBookmark =
-    "WorldLayers 1001 UseBookmarkCnt 0 > 1, WorldLayers 1002 new, Bookmarks 1001 CurrentCnt 1 > 0, "
-    "Maps 1001 2 new, Maps 1001 3 new, Maps 1002 1 new, "
-    "MapPlaces 1001 2 100101 new, MapPlaces 1001 2 100107 new, MapPlaces 1001 2 100108 new"
-    + WinterPlaces(2) + ", MapPlaces 1001 3 100101 new, MapPlaces 1001 3 100107 new, MapPlaces 1001 3 100108 new"
-    + WinterPlaces(3)
-    + ", MapPlaces 1002 1 100201 new, MapPlaces 1002 1 100208 new, MapPlaces 1002 1 100209 new, "
-      "MapPlaces 1002 1 100210 new";
-
 const std::vector<CommandCase> Cases = {
     {"api/drama/ReadDrama", "a story ties a knot and brings a word, once",
         R"({"Player": {"DramaScenes": [{"DramaSceneId": 1001401, "CurStatus": 1}]}})",
@@ -64,7 +55,13 @@ const std::vector<CommandCase> Cases = {
     {"api/quest/UseBookmark", "the town by the other answer opens",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Bookmarks": [{"WorldLayerId": 1001, "CurrentCnt": 1}],
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}]}})",
-        [](DataManager& hub) { return hub.SendUseBookmark(1001); }, OpenedByBookmark.c_str(),
+        [](DataManager& hub) { return hub.SendUseBookmark(1001); },
+        "WorldLayers 1001 UseBookmarkCnt 0 > 1, WorldLayers 1002 new, Bookmarks 1001 CurrentCnt 1 > 0, "
+        "Maps 1001 2 new, Maps 1001 3 new, Maps 1002 1 new, "
+        "MapPlaces 1001 2 100101 new, MapPlaces 1001 2 100107 new, MapPlaces 1001 2 100108 new, "
+        "MapPlaces 1001 3 100101 new, MapPlaces 1001 3 100107 new, MapPlaces 1001 3 100108 new, "
+        "MapPlaces 1002 1 100201 new, MapPlaces 1002 1 100208 new, MapPlaces 1002 1 100209 new, "
+        "MapPlaces 1002 1 100210 new",
         [](DataManager& hub) { return hub.SendUseBookmark(1001); }},
     {"api/quest/ChangeDestiny",
         "who has seen both answers may choose again: whoever stands behind the other door is away",

@@ -1,10 +1,13 @@
 #include "data/rules/map/CalcMapOpen.hpp"
 
+#include "data/rules/quest/CalcQuest.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/map.hpp"
+#include "records/master/quest.hpp"
 #include "records/user/progress.hpp"
 
 namespace Shared::CalcMapOpen
@@ -43,6 +46,18 @@ List<Ref<const MstMapRecord>> CalcMapOpenExec(const MasterdataAccessor& master, 
             return map.Id > 0 && GetWorldLayerId(&map, master) && !GetMapData(&user, map.Id, map.QuestDifficultyType)
                 && MeetsCondition(map, master, user, now);
         });
+}
+
+bool OpensWithMap(const MstMapPlaceRecord& place, const MasterdataAccessor& master, const UserData& user, Time now)
+{
+    if (!place.DefaultTapableFlag)
+        return false;
+    for (const auto& row : master.Get<MstQuestSetRecord>().Each(place.QuestSetId))
+        if (const auto quest = master.Get<MstQuestRecord>().Get(row.QuestId); quest
+            && FirstOfType(CalcQuest::CheckCondition(master, quest->Id, quest->QuestPlayableConditionSetId, user, now),
+                MstQuestConditionTypeEnum::Period))
+            return false;
+    return true;
 }
 
 } // namespace Shared::CalcMapOpen

@@ -10,4 +10,7 @@ namespace Shared::CalcMapOpen
 // The story maps that the player doesn't have yet and that open now, in the order of their table.
 List<Ref<const MstMapRecord>> CalcMapOpenExec(const MasterdataAccessor& master, const UserData& user, Time now);
 
+// Whether a place is open as soon as its map is: one that is there for a while only in its time.
+bool OpensWithMap(const MstMapPlaceRecord& place, const MasterdataAccessor& master, const UserData& user, Time now);
+
 } // namespace Shared::CalcMapOpen
