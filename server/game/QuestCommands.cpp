@@ -85,8 +85,8 @@ private:
             TakeContinues(_command, _request.DungeonResult->ExploringData);
         _command.Account->Run = nullptr;
         _play->Enable = false;
-        if (LeadsToEnding(_play->ElementSubId) && GetAnswer() == MstDestinyRouteTypeFlags::Invalid)
-            KeepProgress(0); // nobody could read the Question: the town asks again
+        if (LacksAnswer(_play->ElementSubId))
+            KeepProgress(0); // the town asks again
         return true;
     }
 
@@ -94,6 +94,10 @@ private:
     {
         const auto next = GetNextElement(_quest, elementSubId, Master());
         return next && next->ElementType == MstQuestElementTypeEnum::Ending;
+    }
+    bool LacksAnswer(int64_t elementSubId) const // nobody could read the town's Question on the way
+    {
+        return LeadsToEnding(elementSubId) && GetAnswer() == MstDestinyRouteTypeFlags::Invalid;
     }
     MstDestinyRouteTypeFlags GetAnswer() const // of the last run
     {
@@ -205,10 +209,12 @@ private:
         std::ranges::copy(OpenStories(_command, LayerId(), _quest->QuestDifficultyType,
                               FieldOf(told->DramaResultUnitData, &DramaResultUnit::DramaEventSets)),
             std::back_inserter(_openedSceneIds));
-        if (result.DungeonData)
-            TakeStars(dungeonId, result.DungeonData->StarMissionResult);
         Choose(told->SelectDestinyRouteType, told->DramaResultUnitData);
         Rest(CanGoAlong(result.CampNpcStyleId, told->DramaResultUnitData) ? result.CampNpcStyleId : 0);
+        if (LacksAnswer(_request.QuestElementSubId))
+            return true; // the crew keeps what it has found, but whoever guards the way out is still there
+        if (result.DungeonData)
+            TakeStars(dungeonId, result.DungeonData->StarMissionResult);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDungeon, 1);
         CountMissions(_command, MstMissionActionTypeEnum::ClearDugeonId, 1, dungeonId);
         return true;

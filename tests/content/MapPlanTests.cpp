@@ -146,6 +146,8 @@ TEST(MapPlan, TheQuestionComesLastAndItsFightsLeadOut)
     ASSERT_EQ(chain.size(), 3u);
     EXPECT_EQ(chain[1].Text(), "question Q1 blue fight");
     EXPECT_EQ(chain[2].Text(), "question Q1 out");
+    const Json* doors = Find(events, "Guid", "question Q1 doors").Find("RTDistinyBranch");
+    EXPECT_EQ(doors->Find("NoAnswerEvent")->Text(), "question Q1 out") << "whoever couldn't read it meets nobody";
 }
 
 TEST(MapPlan, ByNightTheWayOutIsWonByWhoeverLeads)

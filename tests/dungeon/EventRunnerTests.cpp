@@ -1,4 +1,4 @@
-#include "dungeon/events/EventRT_Base.hpp"
+#include "dungeon/events/kinds/BranchEvents.hpp"
 #include "tests/Main.hpp"
 
 using namespace App;
@@ -113,6 +113,16 @@ TEST_F(EventRunner, TakesOneAtATime)
     EXPECT_TRUE(_runner.RequestEventStart(_steps['a']));
     EXPECT_FALSE(_runner.IsEventFinished()) << "from the request on";
     EXPECT_FALSE(_runner.RequestEventStart(MakeRef<Step>("b")));
+}
+
+TEST(EventRT_DistinyBranch, AQuestionThatNobodyCouldReadLeadsAWayOfItsOwn)
+{
+    EventRT_DistinyBranch doors;
+    doors.BranchAEvent = "blue";
+    doors.BranchBEvent = "red";
+    doors.NoAnswerEvent = "out";
+    doors.StartEvent();
+    EXPECT_EQ(doors.ExecEvent(), "out");
 }
 
 TEST(DungeonEventQueue, KnowsEventsByTheirGuid)

@@ -250,6 +250,8 @@ TEST_F(QuestTest, AnEndingWaitsForTheAnswerOfItsOwnRun)
         EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);
         EXPECT_EQ(_hub->GetTemporarySelectedRoute(Layer),
             isReadable ? MstDestinyRouteTypeFlags::B : MstDestinyRouteTypeFlags::Invalid);
+        EXPECT_EQ(GetDungeonData(&_hub->User(), LastOfTheTown)->StarMissionResult > 0, isReadable)
+            << "who guards the way out is still there";
         Finish(_hub->SendQuestCancel(LastOfTheTown, 2));
     }
     Finish(_hub->SendQuestEntry(LastOfTheTown, {}));

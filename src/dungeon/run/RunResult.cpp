@@ -4,11 +4,13 @@
 #include "core/Message.hpp"
 #include "data/queries/dungeon/MstDungeonDropRecordExtensions.hpp"
 #include "data/rules/dungeon/DungeonRewards.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dungeon/core/FieldEvents.hpp"
 #include "dungeon/core/FieldFoes.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRun.hpp"
@@ -32,6 +34,7 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
+#include "records/master/quest.hpp"
 #include "results/QuestResultSequence.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"
@@ -43,6 +46,19 @@ namespace App
 
 using DisplayFlag = IDungeonSystem::DisplayFlag;
 using ResultType = DungeonExploringResultType;
+
+namespace
+{
+
+// Nobody could read the town's Question: whoever guards the way out behind it hasn't been met.
+bool LacksAnswer(const DungeonInfo& run)
+{
+    const auto next = GetNextElement(Master().Get<MstQuestRecord>().Get(run.QuestId), run.QuestElementSubId, Master());
+    return next && next->ElementType == MstQuestElementTypeEnum::Ending
+        && Dungeon<FieldEvents>()->GetDestinyRouteType() == MstDestinyRouteTypeFlags::Invalid;
+}
+
+} // namespace
 
 void RunResult::SetResultInfoByForceExit(DungeonDefine::DungeonExitResultEnum result, int32_t destNo)
 {
@@ -60,7 +76,7 @@ MstDungeonStarEnum RunResult::GetStarMissionResult() const
 {
     using enum MstDungeonStarEnum;
     const MasterdataAccessor& master = Master();
-    if (_dungeonInfo.ResultInfo.ResultType != ResultType::Win
+    if (_dungeonInfo.ResultInfo.ResultType != ResultType::Win || LacksAnswer(_dungeonInfo)
         || !IsEnableStarMission(master.Get<MstDungeonRecord>().Get(_dungeonInfo.DungeonId), master))
         return None;
     if (DungeonResults::IsStarMissionLooseCondition(_dungeonInfo.WorldLayerId))

@@ -603,7 +603,7 @@ private:
         AddEvent("Nop", guid, "RTNOP", Object({{"ChainEventGUIDArray", Chain({guid + " story", doors})}}));
         AddEvent("Drama", guid + " story", "RTDrama", Object({{"DramaId", double(thing.Number())}}));
         AddEvent("DistinyBranch", doors, "RTDistinyBranch",
-            Object({{"BranchAEvent", guid + " blue"}, {"BranchBEvent", guid + " red"}}));
+            Object({{"BranchAEvent", guid + " blue"}, {"BranchBEvent", guid + " red"}, {"NoAnswerEvent", out}}));
         for (const char* door : {"blue", "red"})
         {
             const std::string here = guid + " " + door;

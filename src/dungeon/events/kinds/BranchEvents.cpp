@@ -26,6 +26,7 @@ void EventRT_DistinyBranch::Bind(SceneFields& fields)
 {
     EventRT_Base::Bind(fields);
     fields.Bind(NAMED(BranchAEvent, BranchBEvent));
+    fields.BindOptional(NAMED(NoAnswerEvent));
 }
 
 void EventRT_DistinyBranch::StartEvent()
@@ -35,7 +36,7 @@ void EventRT_DistinyBranch::StartEvent()
     const auto route = events ? events->GetDestinyRouteType() : MstDestinyRouteTypeFlags::Invalid;
     _execEventGUID = route == MstDestinyRouteTypeFlags::A ? BranchAEvent
         : route == MstDestinyRouteTypeFlags::B            ? BranchBEvent
-                                                          : std::string();
+                                                          : NoAnswerEvent;
     End();
 }
 

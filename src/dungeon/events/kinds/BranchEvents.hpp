@@ -21,12 +21,13 @@ private:
     std::string _branchTrueEvent, _branchFalseEvent, _execEventGUID;
 };
 
-class EventRT_DistinyBranch final : public EventRT_Base // by the answer to the Question on this run
+// By the answer to the Question on this run; there is none when nobody could read it.
+class EventRT_DistinyBranch final : public EventRT_Base
 {
 public:
     EventRT_DistinyBranch() : EventRT_Base(EnumEventType::DistinyBranch) {}
 
-    std::string BranchAEvent, BranchBEvent;
+    std::string BranchAEvent, BranchBEvent, NoAnswerEvent;
     void Bind(SceneFields& fields) override;
     void StartEvent() override;
     std::string ExecEvent() override { return _execEventGUID; }
