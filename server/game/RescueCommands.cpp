@@ -108,7 +108,47 @@ int64_t GetHeard(const Command& command, const MstRescueLayerFloorRecord& floor,
     return (rescued + floor.Id + floor.FloorIdx * 3) % int64_t(people);
 }
 
-// Who waits on this floor.
+bool IsRinging(const ServerAccount& account, int64_t layerId, int64_t floorIdx) // and nobody has come yet
+{
+    const auto& play = account.UserData->RescuePlayingData;
+    return play && play->RescueRequested && !account.Helper && play->ChallengeLayerId == layerId
+        && play->ChallengeFloorId == floorIdx;
+}
+
+// Other players who ring from that floor: friends first, then whoever has waited longest.
+std::vector<Ref<ServerAccount>> FindRinging(const Command& command, int64_t layerId, int64_t floorIdx)
+{
+    std::vector<Ref<ServerAccount>> players;
+    for (const auto& [userId, account] : command.Game.Accounts().All())
+        if (userId != command.Account->UserId && IsRinging(*account, layerId, floorIdx))
+            players.push_back(account);
+    std::ranges::stable_sort(players, {},
+        [&command](const auto& player)
+        {
+            return std::pair(!GetFriendData(&command.User(), player->UserId),
+                player->UserData->RescuePlayingData->RescueRequestStartDateTime);
+        });
+    return players;
+}
+
+const PartyCharaData* GetLeader(const RescueChallengeInfo* challenge)
+{
+    return challenge ? FindFirst(challenge->PartyCharaDatas, [](const auto& unit) { return unit.StyleId > 0; })
+                     : nullptr;
+}
+
+RescueRequestAppeal GetAppealOf(const ServerAccount& player)
+{
+    const UserData& user = *player.UserData;
+    const RescuePlayingData& play = *user.RescuePlayingData;
+    const PartyCharaData* leader = GetLeader(play.RescueChallengeInfo);
+    return {.LayerId = play.ChallengeLayerId,
+        .FloorId = play.ChallengeFloorId,
+        .StyleId = leader ? leader->StyleId : user.Profile->PublicFavoriteStyle,
+        .UserName = user.Profile->UserName};
+}
+
+// Who waits on this floor: other players, and people of the harbour in the places that are left.
 List<Ref<RescueRequestUserDisplayData>> DrawCalls(
     Command& command, const MstRescueLayerRecord& layer, const MstRescueLayerFloorRecord& floor)
 {
@@ -117,6 +157,23 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(
     for (const MstRescueDummyRequestRecord& person : ReadPeople(command, texts))
         people.push_back(&person);
     auto calls = List<Ref<RescueRequestUserDisplayData>>::Empty();
+    const auto add = [&](const Ref<RescueRequestUserDisplayData>& call)
+    {
+        call->IsFriend = bool(GetFriendData(&command.User(), call->UserId));
+        call->RescueRequestIdx = int64_t(calls.size()) + 1;
+        call->DropRescueItem = DrawGift(command, layer);
+        calls.push_back(call);
+    };
+    for (const auto& player : FindRinging(command, layer.Id, floor.FloorIdx))
+    {
+        if (calls.size() == CallsPerFloor)
+            break;
+        const auto call = MakeRef<RescueRequestUserDisplayData>();
+        static_cast<ProfileDisplayData&>(*call) = *GetProfileOf(command.Game, player->UserId);
+        call->StyleId = GetAppealOf(*player).StyleId;
+        call->Lv = call->UserLv;
+        add(call);
+    }
     while (!people.empty() && calls.size() < CallsPerFloor)
     {
         const auto one = people.begin()
@@ -133,10 +190,7 @@ List<Ref<RescueRequestUserDisplayData>> DrawCalls(
         call->Message = person.Message;
         call->PublicFavoriteStyle = call->StyleId = person.StyleId;
         call->Lv = person.Lv;
-        call->IsFriend = bool(GetFriendData(&command.User(), person.Id));
-        call->RescueRequestIdx = int64_t(calls.size()) + 1;
-        call->DropRescueItem = DrawGift(command, layer);
-        calls.push_back(call);
+        add(call);
     }
     return calls;
 }
@@ -186,6 +240,26 @@ void Remember(List<int64_t>& people, int64_t userId)
 {
     if (std::ranges::find(people, userId) == people.end())
         people.push_back(userId);
+}
+
+// Whoever goes first lends a hand to those who were brought up.
+Ref<RentalPartyUnitData> LendLeader(const Command& command, const RescueChallengeInfo* challenge)
+{
+    const UserData& user = command.User();
+    const PartyCharaData* leader = GetLeader(challenge);
+    if (!leader)
+        return nullptr;
+    auto panels = List<Ref<AbilityPanelData>>::Empty();
+    std::ranges::copy_if(user.AbilityPanels, std::back_inserter(panels),
+        [leader](const auto& panel) { return panel->StyleId == leader->StyleId; });
+    return MakeRef<RentalPartyUnitData>(RentalPartyUnitData{.UserId = command.Account->UserId,
+        .Chara = GetCharaData(&user, leader->CharaId),
+        .Style = GetStyleData(&user, leader->StyleId),
+        .Weapon = GetWeaponData(&user, leader->WeaponUniqueIdx),
+        .Accessory = GetAccessoryData(&user, leader->AccessoryUniqueIdx),
+        .BlessingSpirit = GetSpiritData(&user, leader->SpiritUniqueIdx),
+        .AbilityPanels = panels,
+        .DisableSpiritSkill = leader->DisableSpiritSkill});
 }
 
 // ---- the floor is over
@@ -269,6 +343,12 @@ private:
                 if (const auto profile = GetProfileOf(_command.Game, user->UserId))
                     _response.RescueeUserDisplayDataList.push_back(profile);
                 Remember(_command.Account->Rescuees, user->UserId);
+                ChangeOther(_command, user->UserId,
+                    [&](ServerAccount& other)
+                    {
+                        if (IsRinging(other, layer.Id, floor.FloorIdx)) // else somebody was faster
+                            other.Helper = LendLeader(_command, &challenge);
+                    });
                 if (user->DropRescueItem)
                     AddGift(challenge.RescueItems, *user->DropRescueItem);
                 ++count;
@@ -341,7 +421,7 @@ private:
     Gifts _gifts;
 };
 
-// From that floor on, somebody on every second one.
+// From that floor on: other players, and somebody of the harbour on every second one.
 List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, int64_t floorIdx)
 {
     auto appeals = List<Ref<RescueRequestAppeal>>::Empty();
@@ -349,7 +429,14 @@ List<Ref<RescueRequestAppeal>> Appeals(const Command& command, int64_t layerId, 
     const auto people = ReadPeople(command, texts);
     for (const MstRescueLayerFloorRecord& floor : command.Master().Get<MstRescueLayerFloorRecord>().Each(layerId))
     {
-        if (floor.FloorIdx < floorIdx || ((floor.FloorIdx ^ floorIdx) & 1) || !people.Count())
+        if (floor.FloorIdx < floorIdx)
+            continue;
+        if (const auto players = FindRinging(command, layerId, floor.FloorIdx); !players.empty())
+        {
+            appeals.push_back(MakeRef<RescueRequestAppeal>(GetAppealOf(*players.front())));
+            continue;
+        }
+        if (((floor.FloorIdx ^ floorIdx) & 1) || !people.Count())
             continue;
         const auto person = people.At(size_t(GetHeard(command, floor, people.Count())));
         appeals.push_back(MakeRef<RescueRequestAppeal>(RescueRequestAppeal{
@@ -379,6 +466,7 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
         play->RescueRequested = request.RescueMopUpType == RescueMopUpTypeEnum::SEND;
         if (play->RescueRequested)
             play->RescueRequestStartDateTime = command.Now();
+        command.Account->Helper = nullptr; // of an earlier call
     }
     command.Account->Run = nullptr;
     response.RescueRequestAppealList = Appeals(command, play->ChallengeLayerId, play->ChallengeFloorId);
@@ -387,7 +475,8 @@ void Report(Command& command, const ProtocolRescueResultRequest& request, Protoc
 
 bool IsSomebodyThere(const Command& command, const RescuePlayingData& play)
 {
-    return play.RescueRequested && command.Now() >= play.RescueRequestStartDateTime + RescueDelay;
+    return play.RescueRequested
+        && (command.Account->Helper || command.Now() >= play.RescueRequestStartDateTime + RescueDelay);
 }
 
 void Reset(Command& command, const ProtocolRescueResetRequest&, ProtocolRescueResetResponse&)
@@ -429,16 +518,23 @@ void Confirm(Command& command, const ProtocolRescueConfirmStateRequest&, Protoco
     const auto& people = command.Game.Neighbours();
     if (!play || !IsSomebodyThere(command, *play) || people.empty())
         return;
-    const auto& helper = people[size_t(command.Game.Rand().NextInt(int32_t(people.size())))];
-    response.RescuerUserDisplayData = GetProfileOf(command.Game, helper->UserId);
-    response.RescuerOrder = GetPlaceOf(command, helper->UserId, MstEventTypeEnum::Rescue, play->EventId);
-    Remember(command.Account->Rescuers, helper->UserId);
+    Ref<RentalPartyUnitData> lent = std::exchange(command.Account->Helper, nullptr);
+    response.RescuerUserDisplayData = lent ? GetProfileOf(command.Game, lent->UserId) : nullptr;
+    if (!response.RescuerUserDisplayData) // no other player, or one who has left since
+    {
+        const auto& neighbour = people[size_t(command.Game.Rand().NextInt(int32_t(people.size())))];
+        response.RescuerUserDisplayData = GetProfileOf(command.Game, neighbour->UserId);
+        lent = Lend(command, *neighbour, *play);
+    }
+    const int64_t helperId = response.RescuerUserDisplayData->UserId;
+    response.RescuerOrder = GetPlaceOf(command, helperId, MstEventTypeEnum::Rescue, play->EventId);
+    Remember(command.Account->Rescuers, helperId);
 
     play->RescueRequested = false;
     if (play->RescueChallengeInfo) // the party is on its feet again, and not alone
     {
         play->RescueChallengeInfo->RescueCharaStatusDatas = List<Ref<CharaStatusData>>::Empty();
-        play->RescueChallengeInfo->RentalPartyUnitData = Lend(command, *helper, *play);
+        play->RescueChallengeInfo->RentalPartyUnitData = lent;
     }
     command.Change(&UserData::RescuePlayingData, play);
     if (const RescueInfo* held = FindFirst(

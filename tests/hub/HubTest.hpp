@@ -113,6 +113,23 @@ protected:
         WaitForTables();
         EXPECT_TRUE(Fetch());
     }
+    // Several players on one server: who is here now, to be come back as.
+    struct Player
+    {
+        Text AccountId, Uuid, TransferId;
+        int64_t FriendCode = 0, UserId = 0;
+    };
+    static Player WhoPlays()
+    {
+        return {NetworkManager::AccountId, NetworkManager::Uuid, NetworkManager::TransferId, NetworkManager::FriendCode,
+            NetworkManager::UserId};
+    }
+    void ComeBack(const Player& player)
+    {
+        _hub->ClearWorkData();
+        NetworkManager::SaveIds(player.AccountId, player.Uuid, player.TransferId, player.FriendCode);
+        ComeBack();
+    }
     static void ForgetPlayer()
     {
         NetworkManager::ClearIds();

@@ -45,31 +45,15 @@ static const CommandCases Friendships{
 class FriendTest : public CommandTest
 {
 protected:
-    struct Player
-    {
-        Text AccountId, Uuid, TransferId;
-        int64_t FriendCode = 0, UserId = 0;
-    };
     Player Enter() // somebody new
     {
-        _hub->ClearWorkData();
-        NetworkManager::ClearIds();
-        const auto account = Register(Register(Text())->Confirm);
-        Player player{account->AccountId, account->Uuid, account->TransferId, account->FriendCode};
-        Enter(player);
-        player.UserId = _hub->GetUserId();
-        return player;
+        Begin();
+        return WhoPlays();
     }
     void PassAWhile() // in which neighbours answer
     {
         const std::lock_guard guard(_lock);
         _game->PassTime(Span{5 * TicksPerMinute});
-    }
-    void Enter(const Player& player)
-    {
-        _hub->ClearWorkData();
-        NetworkManager::SaveIds(player.AccountId, player.Uuid, player.TransferId, player.FriendCode);
-        ComeBack();
     }
 };
 
@@ -89,30 +73,30 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     Finish(_hub->SendFriendOfferList({first.UserId}));
     EXPECT_EQ(_hub->GetFriendNum(), 0) << "the other one has to agree";
 
-    Enter(first);
+    ComeBack(first);
     Finish(_hub->SendFriendReceive(second.UserId, true));
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
     Finish(_hub->SendFriendRemove(second.UserId));
     EXPECT_EQ(_hub->GetFriendNum(), 0);
     Finish(_hub->SendFriendOfferList({second.UserId}));
 
-    Enter(second);
+    ComeBack(second);
     Finish(_hub->SendFriendOfferList({first.UserId, 99}));
     EXPECT_NE(LastResCode(), 1);
-    Enter(first);
+    ComeBack(first);
     EXPECT_FALSE(_hub->IsFriend(second.UserId)) << "a refused wish changes nobody";
 
-    Enter(second);
+    ComeBack(second);
     Finish(_hub->SendFriendOfferList({first.UserId})); // both have asked
     EXPECT_TRUE(_hub->IsFriend(first.UserId));
-    Enter(first);
+    ComeBack(first);
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
 
     const auto hidden = Clone(_hub->User().Profile);
     hidden->HashTags = {"soup", "", ""};
     hidden->OptionData->OptionFlag = 0;
     Finish(_hub->SendSetProfileData(hidden));
-    Enter(second);
+    ComeBack(second);
     Finish(_hub->SendFriendOfferedList());
     EXPECT_TRUE(_hub->GetFriendData(first.UserId)->ProfileDisplayData->HashTags.empty());
     Finish(_hub->SendFriendSearch(int32_t(first.FriendCode)));
@@ -136,7 +120,7 @@ TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
         MstSnsPointFromEnum::ShowTwitter, MstSnsMessageEnum::Invalid, {first.UserId, first.UserId}));
     EXPECT_EQ(LastResCode(), 1);
 
-    Enter(first);
+    ComeBack(first);
     const auto history = Fetch(_hub->SendSnsGetHistory());
     EXPECT_EQ(std::ranges::count_if(history->SnsHistoryDataList,
                   [&](const auto& visit) { return visit->PresenterUserId == second.UserId; }),
@@ -203,10 +187,10 @@ TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
         friends += (id > 1 ? ", " : "") + ("{\"FriendId\": " + std::to_string(id))
             + ", \"FriendIdx\": " + std::to_string(id) + "}";
     PutServer("{\"Player\": {\"Friends\": [" + friends + "]}}");
-    Enter(second);
+    ComeBack(second);
     EXPECT_EQ(_hub->GetFriendNum(), 20);
     PutServer("{}");
-    Enter(first);
+    ComeBack(first);
     Finish(_hub->SendFriendReceive(second.UserId, true));
     EXPECT_EQ(LastResCode(), 1005) << "one of them has no room";
     EXPECT_EQ(_hub->GetFriendNum(), 0);
@@ -244,7 +228,7 @@ TEST_F(FriendTest, WhoeverHasLeftTheGameWaitsForNobody)
     const Player first = Enter(), second = Enter();
     Finish(_hub->SendFriendOfferList({first.UserId}));
     Finish(_hub->SendSnsTrigger(MstSnsPointFromEnum::ShowTwitter, MstSnsMessageEnum::Invalid, {first.UserId}));
-    Enter(first);
+    ComeBack(first);
     const auto count = [this]
     {
         Finish(_hub->SendHomeGetInfo(0));
@@ -253,14 +237,14 @@ TEST_F(FriendTest, WhoeverHasLeftTheGameWaitsForNobody)
         return std::pair(offers.size(), Fetch(_hub->SendSnsGetHistory())->SnsHistoryDataList.size());
     };
     const auto [offers, visits] = count();
-    Enter(second);
+    ComeBack(second);
     Finish(_hub->SendRegisterTransferPasswordRequest("herring"));
     Finish(_hub->SendAccountDeleteRequest("herring"));
     {
         const std::lock_guard guard(_lock);
         _game->PassTime(Span{16 * TicksPerDay});
     }
-    Enter(first);
+    ComeBack(first);
     EXPECT_EQ(count(), std::pair(offers - 1, visits - 1));
 }
 

@@ -151,6 +151,40 @@ TEST_F(RescueTest, WhoFallsWaitsForSomebody)
     EXPECT_FALSE(_hub->IsValidDungeonExploring());
 }
 
+TEST_F(RescueTest, PlayersComeForEachOther)
+{
+    const auto report = [this](DungeonExploringResultType result, RescueMopUpTypeEnum mopUp)
+    { EXPECT_EQ(Finish([&](DataManager& hub) { return Report(hub, result, mopUp); }), 1); };
+    const auto isThere = [this](const Player& player) { return bool(_hub->GetRescueeDisplayData(player.UserId)); };
+    const Player fallen = WhoPlays();
+    EXPECT_EQ(Finish(Enter), 1);
+    report(DungeonExploringResultType::Lose, RescueMopUpTypeEnum::SEND);
+
+    StartHub(); // which has heard nobody yet
+    Begin(AtTheShaft);
+    const Player helper = WhoPlays();
+    EXPECT_EQ(Fetch(_hub->SendRescueRequestAppeal(Shaft, Layer, 1)).at(0)->StyleId, 1101000) << "who led the crew";
+    EXPECT_EQ(Finish(Enter), 1);
+    EXPECT_TRUE(isThere(fallen));
+    EXPECT_EQ(_hub->GetRescueChallengeInfo()->RescueRequestUsers.size(), 4u);
+    report(DungeonExploringResultType::Win, RescueMopUpTypeEnum::INVALID);
+
+    Begin(AtTheShaft);
+    EXPECT_EQ(Finish(Enter), 1);
+    EXPECT_FALSE(isThere(fallen)) << "somebody has come already";
+
+    ComeBack(fallen);
+    EXPECT_EQ(Finish([](DataManager& hub) { return hub.SendRescueReset(); }), 6100);
+    const auto rescuer = Fetch(_hub->SendRescueConfirm());
+    ASSERT_TRUE(rescuer);
+    EXPECT_EQ(rescuer->UserId, helper.UserId) << "at once";
+    const auto lent = _hub->GetRescueChallengeInfo()->RentalPartyUnitData;
+    ASSERT_TRUE(lent);
+    EXPECT_EQ(lent->UserId, helper.UserId);
+    EXPECT_EQ(lent->Style->StyleId, 1101000);
+    EXPECT_GT(lent->Weapon->WeaponId, 0);
+}
+
 TEST_F(RescueTest, LayersByTheirFloors)
 {
     using enum RescueFloorClearState;
