@@ -37,16 +37,27 @@ using Foe = WalldefenseHelpDisplayData;
 constexpr size_t OwnFoes = 2, HelpFoes = 2; // as many as can be seen at once
 constexpr size_t CalledFriends = 3;
 constexpr int64_t FullAttack = 3; // stamina
+constexpr int64_t FinishersChain = 10; // of neighbours who bring it to an end
 constexpr int32_t WorstShot = 100, BestShot = 350; // per cent of what the shells can do
-constexpr int64_t CallersChain = 5; // of whoever calls for help, who has tried
+constexpr int64_t CallersChain = 5; // of neighbours who call for help: they have tried
 constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
 
 bool IsOwn(const Command& command, const Foe& foe) { return foe.SearcherUserId == command.Account->UserId; }
 
-Foe* FindFoe(const Command& command, int64_t searcherUserId, int64_t index)
+Foe* FindFoe(const ServerAccount& account, int64_t searcherUserId, int64_t index)
 {
-    return FindFirst(command.Account->WallFoes,
+    return FindFirst(account.WallFoes,
         [&](const Foe& foe) { return foe.SearcherUserId == searcherUserId && foe.SearchersEnemyIndex == index; });
+}
+
+ServerWallHelp* FindHelp(const ServerAccount& account, const Foe& foe)
+{
+    return FindFirst(account.WallHelp, [&foe](const ServerWallHelp& help)
+        { return help.SearcherUserId == foe.SearcherUserId && help.EnemyIndex == foe.SearchersEnemyIndex; });
+}
+List<Ref<WalldefenseDamageInfo>> GetPlayers(const Command& command, const Foe& foe) // who have fought it, but for this
+{
+    return FieldOf(FindHelp(*command.Account, foe), &ServerWallHelp::Fighters);
 }
 
 int64_t MaxHpOf(const Command& command, const Foe& foe)
@@ -57,23 +68,29 @@ int64_t MaxHpOf(const Command& command, const Foe& foe)
                   : 0;
 }
 
-// Whoever calls for help has done a fifth of it.
+// A neighbour who calls for help has done a fifth of it.
 int64_t CallersDamage(const Command& command, const Foe& foe)
 {
-    return IsOwn(command, foe) ? 0 : MaxHpOf(command, foe) / 5;
+    return FindNeighbour(command.Game, foe.SearcherUserId) ? MaxHpOf(command, foe) / 5 : 0;
 }
 
-// All else was the player, until somebody ends it.
-int64_t PlayersDamage(const Command& command, const Foe& foe) { return foe.DamageSum - CallersDamage(command, foe); }
-int64_t PlayersChain(const Command& command, const Foe& foe)
+struct Share
 {
-    return foe.ChainSum - (IsOwn(command, foe) ? 0 : CallersChain);
+    int64_t Damage = 0, Chain = 0, People = 0;
+};
+
+// What neither the neighbour who has called nor other players have done was the player, until somebody ends it.
+Share GetShare(const Command& command, const Foe& foe)
+{
+    Share share{foe.DamageSum, foe.ChainSum, foe.AttackerSum};
+    if (FindNeighbour(command.Game, foe.SearcherUserId))
+        share = {share.Damage - CallersDamage(command, foe), share.Chain - CallersChain, share.People - 1};
+    for (const auto& player : GetPlayers(command, foe))
+        share = {share.Damage - player->MaxDamage, share.Chain - player->UsersChainSum, share.People - 1};
+    return share;
 }
 
-bool HasFought(const Command& command, const Foe& foe) // the player
-{
-    return foe.AttackerSum > (IsOwn(command, foe) ? 0 : 1);
-}
+bool HasFought(const Command& command, const Foe& foe) { return GetShare(command, foe).People > 0; } // the player
 
 const WalldefenseInfo* InfoOf(const Command& command, int64_t eventId)
 {
@@ -92,58 +109,141 @@ const ServerNeighbour* DrawNeighbour(const Command& command)
     return free.empty() ? nullptr : free[size_t(command.Game.Rand().NextInt(int32_t(free.size())))];
 }
 
-// What the player has begun and left, the neighbours bring to an end: shortly before it goes home, or after the storm.
+// The other players who know of a foe see what somebody has done to it. Those of neighbours nobody else knows.
+void TellPlayers(Command& command, const Foe& foe, int64_t fighterId, int64_t damage, int64_t chain)
+{
+    if (FindNeighbour(command.Game, foe.SearcherUserId))
+        return;
+    for (const auto& [userId, account] : command.Game.Accounts().All())
+    {
+        if (userId == command.Account->UserId || !FindFoe(*account, foe.SearcherUserId, foe.SearchersEnemyIndex))
+            continue;
+        ChangeOther(command, userId,
+            [&](ServerAccount& other)
+            {
+                Foe& theirs = *FindFoe(other, foe.SearcherUserId, foe.SearchersEnemyIndex);
+                const Foe before = std::exchange(theirs, foe);
+                theirs.PrevUserId = before.PrevUserId;
+                theirs.PrevUserName = before.PrevUserName;
+                theirs.PrevUserStyleId = before.PrevUserStyleId;
+                theirs.IsFromFriend = before.IsFromFriend;
+
+                ServerWallHelp* help = FindHelp(other, foe);
+                if (!help)
+                    help = other.WallHelp
+                               .emplace_back(MakeRef<ServerWallHelp>(ServerWallHelp{
+                                   .SearcherUserId = foe.SearcherUserId, .EnemyIndex = foe.SearchersEnemyIndex}))
+                               .get();
+                auto* fighter =
+                    FindFirst(help->Fighters, [fighterId](const auto& one) { return one.UserId == fighterId; });
+                if (!fighter)
+                    fighter = help->Fighters.emplace_back(MakeFighter(GetProfileOf(command.Game, fighterId))).get();
+                fighter->MaxDamage += damage;
+                fighter->UsersChainSum += chain;
+                if (foe.Destroyed)
+                    help->FinisherUserId = fighterId;
+            });
+    }
+}
+
+// The player hears of a victory that somebody else has brought to an end.
+void TellVictory(Command& command, const Foe& foe, int64_t finisherId, const Share& share, int64_t eventId,
+    List<WallNews>& told, Gifts& gifts)
+{
+    const auto news = MakeVictory(command, foe,
+        {.FinisherUserId = finisherId,
+            .NeighbourId = finisherId,
+            .Damage = share.Damage,
+            .Chain = share.Chain,
+            .Players = GetPlayers(command, foe)});
+    const size_t first = gifts.size();
+    PayVictory(command, foe, *news, eventId, gifts);
+    news->NotiIndex = int64_t(told.size()) + 1;
+    for (size_t i = first; i < gifts.size(); ++i)
+        SetCommon(*gifts[i], EnumSubParamType::WdNotiIndex, news->NotiIndex);
+    told.push_back(news);
+}
+
+// What the player has begun and left, others bring to an end: another player, or the neighbours shortly before it goes
+// home and after the storm.
 void FinishFoes(Command& command, const MstWdRecord& storm, List<WallNews>& told, Gifts& gifts)
 {
     const bool isOver = storm.End <= command.Now();
     for (const auto& foe : command.Account->WallFoes)
     {
-        const bool isOwn = IsOwn(command, *foe);
-        const ServerNeighbour* friendInNeed = isOwn ? FindNeighbour(command.Game, foe->PrevUserId) : nullptr;
-        if (foe->Destroyed || !(friendInNeed || HasFought(command, *foe))
-            || (!isOver && foe->LimitDateTime > command.Now() + LeftToOthers)
-            || foe->LimitDateTime <= storm.Start) // it has gone home with another storm
+        const bool isOwn = IsOwn(command, *foe), isCalled = isOwn && foe->PrevUserId != foe->SearcherUserId;
+        const Share share = GetShare(command, *foe);
+        if (!(isCalled || share.People > 0) || foe->LimitDateTime <= storm.Start) // it has gone home with another storm
             continue;
-        const ServerNeighbour* neighbour = friendInNeed ? friendInNeed
-            : isOwn                                     ? DrawNeighbour(command)
-                                                        : FindNeighbour(command.Game, foe->SearcherUserId);
+        if (ServerWallHelp* help = FindHelp(*command.Account, *foe); help && help->FinisherUserId)
+            TellVictory(command, *foe, std::exchange(help->FinisherUserId, 0), share, storm.Id, told, gifts);
+        if (foe->Destroyed || (!isOver && foe->LimitDateTime > command.Now() + LeftToOthers))
+            continue;
+        const ServerNeighbour* neighbour = FindNeighbour(command.Game, isOwn ? foe->PrevUserId : foe->SearcherUserId);
+        if (!neighbour)
+            neighbour = DrawNeighbour(command);
         if (!neighbour)
             continue;
-        const int64_t damage = PlayersDamage(command, *foe), chain = PlayersChain(command, *foe);
-        foe->DamageSum = MaxHpOf(command, *foe);
-        foe->ChainSum += 10;
+        const int64_t left = MaxHpOf(command, *foe) - foe->DamageSum, theirs = left + CallersDamage(command, *foe);
+        foe->DamageSum += left;
+        foe->ChainSum += FinishersChain;
         ++foe->AttackerSum;
         foe->Destroyed = true;
-        foe->MvpUserId = foe->DamageSum - damage > damage ? neighbour->UserId : command.Account->UserId;
-        const auto news = MakeVictory(command, *foe,
-            {.FinisherUserId = neighbour->UserId, .NeighbourId = neighbour->UserId, .Damage = damage, .Chain = chain});
-        const size_t first = gifts.size();
-        PayVictory(command, *foe, *news, storm.Id, gifts);
-        news->NotiIndex = int64_t(told.size()) + 1;
-        for (size_t i = first; i < gifts.size(); ++i)
-            SetCommon(*gifts[i], EnumSubParamType::WdNotiIndex, news->NotiIndex);
-        told.push_back(news);
+        if (theirs > foe->MvpDamage)
+            foe->MvpUserId = neighbour->UserId;
+        TellPlayers(command, *foe, neighbour->UserId, left, FinishersChain);
+        TellVictory(command, *foe, neighbour->UserId, share, storm.Id, told, gifts);
     }
 }
 
 // Who is seen on the wall, before this foe.
-void PutOnWall(const Command& command, Foe& foe, const ServerNeighbour& one)
+void PutOnWall(Foe& foe, const ProfileDisplayData& one)
 {
     foe.PrevUserId = one.UserId;
-    foe.PrevUserName = InLanguageOf(command.Game, one.Name);
-    foe.PrevUserStyleId = one.Party.front();
+    foe.PrevUserName = one.UserName;
+    foe.PrevUserStyleId = one.PublicFavoriteStyle;
+}
+
+// Another player finds the foe among those that ask for help. False when nobody is there, or has enough to do.
+bool CallPlayer(Command& command, const Foe& foe, int64_t userId)
+{
+    const auto self = GetProfileOf(command.Game, command.Account->UserId);
+    bool isCalled = false;
+    ChangeOther(command, userId,
+        [&](ServerAccount& other)
+        {
+            isCalled = FindFoe(other, foe.SearcherUserId, foe.SearchersEnemyIndex);
+            const auto isPlayers = [&](const auto& held)
+            { return held->SearcherUserId != userId && !FindNeighbour(command.Game, held->SearcherUserId); };
+            if (isCalled || size_t(std::ranges::count_if(other.WallFoes, isPlayers)) >= HelpFoes)
+                return;
+            isCalled = true;
+            const auto call = MakeRef<Foe>(foe);
+            PutOnWall(*call, *self);
+            call->IsFromFriend = true;
+            other.WallFoes.push_back(call);
+            const auto help = MakeRef<ServerWallHelp>(ServerWallHelp{.SearcherUserId = foe.SearcherUserId,
+                .EnemyIndex = foe.SearchersEnemyIndex,
+                .Fighters = GetPlayers(command, foe),
+                .IsUnheard = true});
+            if (const Share share = GetShare(command, foe); share.People > 0)
+                help->Fighters.push_back(MakeFighter(self, share.Damage, share.Chain));
+            other.WallHelp.push_back(help);
+        });
+    return isCalled;
 }
 
 // Friends hear of a foe that the player couldn't send home, and the first of them comes.
-List<int64_t> CallFriends(const Command& command, Foe& foe)
+List<int64_t> CallFriends(Command& command, Foe& foe)
 {
+    const Foe before = foe;
     auto called = List<int64_t>::Empty();
     for (const auto& held : command.User().Friends)
-        if (const auto* neighbour = FindNeighbour(command.Game, held->FriendId);
-            neighbour && called.size() < CalledFriends)
+        if (called.size() < CalledFriends
+            && (FindNeighbour(command.Game, held->FriendId) || CallPlayer(command, before, held->FriendId)))
         {
             if (called.empty())
-                PutOnWall(command, foe, *neighbour);
+                PutOnWall(foe, *GetProfileOf(command.Game, held->FriendId));
             called.push_back(held->FriendId);
         }
     return called;
@@ -211,7 +311,7 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     if (const ServerNeighbour* one = isOwn ? nullptr : DrawNeighbour(command))
     {
         foe->SearcherUserId = one->UserId;
-        PutOnWall(command, *foe.get(), *one);
+        PutOnWall(*foe, *GetProfileOf(command.Game, one->UserId));
         foe->AttackerSum = 1;
         foe->ChainSum = CallersChain;
     }
@@ -277,6 +377,12 @@ void GetInfo(
             if (!isOwn && held + 1 == most && !foes.empty()) // only the last one calls aloud
                 response.HelpNotificationList.push_back(MakeCallForHelp(command, *foes.back()));
         }
+    std::erase_if(command.Account->WallHelp,
+        [&command](const auto& help) { return !FindFoe(*command.Account, help->SearcherUserId, help->EnemyIndex); });
+    for (const auto& help : command.Account->WallHelp)
+        if (std::exchange(help->IsUnheard, false))
+            response.HelpNotificationList.push_back(
+                MakeCallForHelp(command, *FindFoe(*command.Account, help->SearcherUserId, help->EnemyIndex)));
     for (const auto& foe : foes)
         (!IsOwn(command, *foe)         ? response.HelpDisplayDataList
                 : foe->AttackerSum > 0 ? response.AttackedDisplayDataList
@@ -287,7 +393,7 @@ void GetInfo(
 void ReloadEnemy(Command& command, const ProtocolWalldefenseReloadEnemyRequest& request,
     ProtocolWalldefenseReloadEnemyResponse& response)
 {
-    const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
+    const Foe* foe = FindFoe(*command.Account, request.SearcherUserId, request.SearchersEnemyIndex);
     if (!foe || foe->Destroyed)
         return command.Refuse("nobody is there any more", int32_t(WalldefenseResCode::TargetDefeated));
     response.UpdateHelpDisplayData = MakeRef<Foe>(*foe);
@@ -299,7 +405,7 @@ void Enter(Command& command, const ProtocolWalldefenseEntryRequest& request, Pro
 {
     const auto event = GetPeriodPlayable(command.Master().Get<MstWdRecord>(), command.Now());
     const WalldefenseInfo* info = event ? InfoOf(command, event->Id) : nullptr;
-    const Foe* foe = FindFoe(command, request.SearcherUserId, request.SearchersEnemyIndex);
+    const Foe* foe = FindFoe(*command.Account, request.SearcherUserId, request.SearchersEnemyIndex);
     if (!event)
         return command.Refuse("there is no storm", int32_t(WalldefenseResCode::Over));
     if (!foe || foe->LimitDateTime <= command.Now())
@@ -356,7 +462,7 @@ void Report(
 {
     const auto run = command.Account->Run;
     const bool isWall = run && run->EventType == MstEventTypeEnum::WallDefense;
-    Foe* foe = isWall ? FindFoe(command, run->SearcherUserId, run->EnemyIndex) : nullptr;
+    Foe* foe = isWall ? FindFoe(*command.Account, run->SearcherUserId, run->EnemyIndex) : nullptr;
     const WalldefenseInfo* held = isWall ? InfoOf(command, run->EventId) : nullptr;
     if (!foe || !held || request.Damage < 0 || request.Chain < 0 || request.Chain > MostPoints)
         return command.Refuse("no such fight is under way");
@@ -364,6 +470,7 @@ void Report(
     const bool isLost = request.ResultType == ProtocolQuestResultRequest::QuestResultTypeEnum::Lose;
     const int64_t left = std::max<int64_t>(MaxHpOf(command, *foe) - foe->DamageSum, 0);
     const int64_t damage = isLost ? 0 : std::min(request.Damage, left);
+    const bool wasGone = foe->Destroyed; // another player was faster; the player hears of it at the wall
     const auto info = MakeRef<WalldefenseInfo>(*held);
     if (!isLost)
     {
@@ -375,13 +482,16 @@ void Report(
         info->RankingPartysData = MakeRef<RankingPartysData>(RankingPartyOf(command, {.PartyNo = run->PartyNo}));
         KeepWind(command, run->PartyNo, request.CharaStatusDatas, *info);
     }
-    if (const int64_t sum = PlayersDamage(command, *foe); sum > foe->MvpDamage)
+    const Share share = GetShare(command, *foe);
+    if (share.Damage > foe->MvpDamage)
     {
         foe->MvpUserId = command.Account->UserId;
         foe->MvpUserName = command.User().Profile->UserName;
         foe->MvpStyleId = command.User().Profile->PublicFavoriteStyle;
-        foe->MvpDamage = sum;
+        foe->MvpDamage = share.Damage;
     }
+    if (!isLost && !wasGone)
+        TellPlayers(command, *foe, command.Account->UserId, damage, request.Chain);
     command.Change(&UserData::WalldefenseInfos, info);
     info->Ranking = GetPlace(command, MstEventTypeEnum::WallDefense, run->EventId);
     if (isLost)
@@ -390,13 +500,14 @@ void Report(
 
     Gifts gifts;
     response.HelpNotificationList = List<Ref<WalldefenseHelpNotification>>::Empty();
-    if (foe->Destroyed)
+    if (foe->Destroyed && !wasGone)
     {
         const auto news = MakeVictory(command, *foe,
             {.FinisherUserId = command.Account->UserId,
                 .NeighbourId = IsOwn(command, *foe) ? 0 : foe->SearcherUserId,
-                .Damage = PlayersDamage(command, *foe),
-                .Chain = PlayersChain(command, *foe)});
+                .Damage = share.Damage,
+                .Chain = share.Chain,
+                .Players = GetPlayers(command, *foe)});
         response.HelpNotificationList.push_back(news);
         PayVictory(command, *foe, *news, run->EventId, gifts);
     }
@@ -409,7 +520,7 @@ void Report(
         GiveTourPoints(command, where, damage, gifts);
         CountMissions(command, request.QuestMissionCounter);
         CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack);
-        CountMissions(command, MstMissionActionTypeEnum::WinBattle, foe->Destroyed);
+        CountMissions(command, MstMissionActionTypeEnum::WinBattle, foe->Destroyed && !wasGone);
     }
     response.AddItemList = gifts;
     response.HelpRequestFriendUserIds =

@@ -52,17 +52,6 @@ WallNews MakeNews(const Command& command, const Foe& foe, WalldefenseHelpNotific
     return news;
 }
 
-void AddFighter(WalldefenseHelpNotification& news, const ProfileDisplayData* who, int64_t damage, int64_t chain)
-{
-    if (who)
-        news.DamageInfo.push_back(MakeRef<WalldefenseDamageInfo>(WalldefenseDamageInfo{.UserId = who->UserId,
-            .UserName = who->UserName,
-            .StyleId = who->PublicFavoriteStyle,
-            .MaxDamage = damage,
-            .UsersChainSum = chain,
-            .IsMvp = who->UserId == news.MvpUserId}));
-}
-
 int64_t RewardSetOf(const MstWdBattleRewardRecord& row, MstWdEnemyTypeEnum type)
 {
     switch (type)
@@ -132,15 +121,33 @@ WallNews MakeCallForHelp(const Command& command, const Foe& foe)
     return MakeNews(command, foe, WalldefenseHelpNotificationType::Request, foe.SearcherUserId);
 }
 
+Ref<WalldefenseDamageInfo> MakeFighter(const ProfileDisplayData* who, int64_t damage, int64_t chain)
+{
+    return MakeRef<WalldefenseDamageInfo>(WalldefenseDamageInfo{.UserId = FieldOf(who, &ProfileDisplayData::UserId),
+        .UserName = FieldOf(who, &ProfileDisplayData::UserName),
+        .StyleId = FieldOf(who, &ProfileDisplayData::PublicFavoriteStyle),
+        .MaxDamage = damage,
+        .UsersChainSum = chain});
+}
+
 WallNews MakeVictory(const Command& command, const Foe& foe, const WallVictory& victory)
 {
     const auto news = MakeNews(command, foe, WalldefenseHelpNotificationType::Success, victory.NeighbourId);
     news->FinisherUserId = victory.FinisherUserId;
     news->MvpUserId = foe.MvpUserId;
     news->NeedMissionCountUpSearch = foe.SearcherUserId == command.Account->UserId;
-    AddFighter(*news, command.User().Profile, victory.Damage, victory.Chain);
-    AddFighter(*news, GetProfileOf(command.Game, victory.NeighbourId), foe.DamageSum - victory.Damage,
-        foe.ChainSum - victory.Chain);
+    news->DamageInfo = {MakeFighter(command.User().Profile, victory.Damage, victory.Chain)};
+    int64_t damage = foe.DamageSum - victory.Damage, chain = foe.ChainSum - victory.Chain;
+    for (const auto& player : victory.Players)
+    {
+        news->DamageInfo.push_back(MakeRef<WalldefenseDamageInfo>(*player));
+        damage -= player->MaxDamage;
+        chain -= player->UsersChainSum;
+    }
+    if (damage > 0 && FindNeighbour(command.Game, victory.NeighbourId))
+        news->DamageInfo.push_back(MakeFighter(GetProfileOf(command.Game, victory.NeighbourId), damage, chain));
+    for (const auto& fighter : news->DamageInfo)
+        fighter->IsMvp = fighter->UserId == news->MvpUserId;
     return news;
 }
 
@@ -149,6 +156,7 @@ void PayVictory(
 {
     using enum MstMissionActionTypeEnum;
     const int64_t self = command.Account->UserId;
+    const int64_t damage = victory.DamageInfo.front()->MaxDamage; // the player comes first
     const size_t first = gifts.size(); // of what this one pays
     const bool isWeak = foe.EnemyTypeEnum < MstWdEnemyTypeEnum::Strong;
     const auto kind = int64_t(isWeak ? MstWdEnemyTypeEnum::Weak : foe.EnemyTypeEnum);
@@ -168,8 +176,8 @@ void PayVictory(
         }
     if (victory.FinisherUserId != self && victory.MvpUserId != self) // somebody else did the rest, and more
         PayGrade(command, MstWdBattleGradeEnum::Challenger, foe, eventId, gifts);
-    if (isOn)
-        AdvanceStorm(command, foe, eventId);
+    if (isOn && (foe.SearcherUserId == self || FindNeighbour(command.Game, foe.SearcherUserId)))
+        AdvanceStorm(command, foe, eventId); // another player's is driven off for them
 
     MasterdataAccessor texts;
     command.Game.Design().ReadTexts<MstWdEnemyTypeParamRecord>(command.Game.Language(), texts);
@@ -191,7 +199,9 @@ void PayVictory(
                 &MstWdEnemyTypeParamRecord::DisplayName)}),
         .RewardMessage = Describe(command, std::span(gifts).subspan(first)),
         .IsSuccess = true,
-        .MyDamageOrder = victory.MvpUserId == self ? 1 : 2})); // nobody else was there
+        .MyDamageOrder = 1
+            + std::ranges::count_if(
+                victory.DamageInfo, [damage](const auto& fighter) { return fighter->MaxDamage > damage; })}));
 }
 
 } // namespace Server

@@ -12,11 +12,15 @@ using WallNews = Ref<WalldefenseHelpNotification>;
 
 WallNews MakeCallForHelp(const Command& command, const WalldefenseHelpDisplayData& foe); // by whoever has found it
 
+// Who has fought a foe, as the news tell it.
+Ref<WalldefenseDamageInfo> MakeFighter(const ProfileDisplayData* who, int64_t damage = 0, int64_t chain = 0);
+
 struct WallVictory
 {
     int64_t FinisherUserId = 0;
-    int64_t NeighbourId = 0; // who was there besides the player; 0 for nobody
+    int64_t NeighbourId = 0; // who is seen beside the player; 0 for nobody
     int64_t Damage = 0, Chain = 0; // the player's
+    List<Ref<WalldefenseDamageInfo>> Players; // others who were there; all else was the neighbour
 };
 WallNews MakeVictory(const Command& command, const WalldefenseHelpDisplayData& foe, const WallVictory& victory);
 

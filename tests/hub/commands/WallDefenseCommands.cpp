@@ -329,6 +329,47 @@ TEST_F(WallTest, AFriendEndsWhatWasTooStrong)
     EXPECT_EQ(_news[0]->FinisherUserId, wenna);
 }
 
+TEST_F(WallTest, AFriendWhoPlaysComesToTheWall)
+{
+    const auto fight = [this](int64_t damage)
+    { return Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, damage, 3, {}, {}, {})); };
+    const Player helper = WhoPlays();
+    Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
+        R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100}],
+            "Friends": [{"FriendId": )"
+            + std::to_string(helper.UserId) + "}]"));
+    const Player finder = WhoPlays();
+    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+    EXPECT_EQ(fight(7)->HelpRequestFriendUserIds, List<int64_t>{helper.UserId});
+
+    ComeBack(helper);
+    const auto targets = Look();
+    const auto call = std::ranges::find(
+        targets, finder.UserId, [](const auto& target) { return target->HelpDisplayData->SearcherUserId; });
+    ASSERT_NE(call, targets.end());
+    EXPECT_EQ((*call)->TargetKind, WallDefenseTargetData::Kind::Help);
+    EXPECT_EQ((*call)->HelpDisplayData->DamageSum, 7);
+    EXPECT_TRUE(std::ranges::any_of(_news, [&](const auto& news) { return news->DisplayUserId == finder.UserId; }));
+    EXPECT_EQ(Enter(*(*call)->HelpDisplayData.get()), 1);
+    const auto won = fight(1'000'000'000);
+    ASSERT_EQ(won->HelpNotificationList.size(), 1u);
+    ASSERT_EQ(won->HelpNotificationList[0]->DamageInfo.size(), 2u);
+    EXPECT_TRUE(won->HelpNotificationList[0]->DamageInfo[0]->IsMvp);
+    EXPECT_EQ(won->HelpNotificationList[0]->DamageInfo[1]->MaxDamage, 7);
+    EXPECT_LT(_hub->GetWalldefenseInfo(Storm)->WeakDestroyLv, 1) << "it was the finder's storm";
+
+    ComeBack(finder);
+    Look();
+    ASSERT_FALSE(_news.empty());
+    EXPECT_EQ(_news[0]->NotificationType, WalldefenseHelpNotificationType::Success);
+    EXPECT_EQ(_news[0]->FinisherUserId, helper.UserId);
+    EXPECT_EQ(_news[0]->DamageInfo[0]->MaxDamage, 7);
+    EXPECT_FALSE(_given.empty());
+    EXPECT_EQ(_hub->GetWalldefenseInfo(Storm)->WeakDestroyLv, 1);
+    Look();
+    EXPECT_TRUE(_given.empty()) << "it pays once";
+}
+
 TEST_F(WallTest, AWaveThatWasMissedPaysInTheNextOne)
 {
     EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
