@@ -41,7 +41,6 @@ protected:
     }
 
     NormalBattleSystem* _system = nullptr;
-    LoadedDice _dice;
 
 private:
     void End()

@@ -16,7 +16,7 @@ struct LoadedDice final : Shared::FixedRand
     ~LoadedDice() override { Shared::LotteryUtil::ClientRand = nullptr; }
 };
 
-// Rules with the game's own design data, without a scene.
+// Rules with the game's own design data, without a scene. All draws give the middle unless a test says otherwise.
 class BattleTest : public testing::Test
 {
 protected:
@@ -44,6 +44,8 @@ protected:
         status->Reset();
         return status;
     }
+
+    LoadedDice _dice;
 
     static constexpr int64_t Crab = 1010100101000, Gull = 1020100101000, Overdue = 1040100101000;
     static constexpr int64_t Tarry = 1101000, Gorm = 1101100, Isaura = 1101200;

@@ -51,7 +51,6 @@ protected:
     void Click(const char* button) const { Find(button)->GetInChildren<AppButton>()->OnClick(); }
 
     SceneObject* _canvas = nullptr;
-    LoadedDice _dice;
     const OwnFolder _folder;
 };
 

@@ -36,8 +36,6 @@ protected:
         return data;
     }
 
-    LoadedDice _dice;
-
 private:
     std::shared_ptr<const MasterRows> _enemies;
 };

@@ -26,7 +26,6 @@ protected:
     {
         Scene::Clear();
         FrameLoop::RunFrame();
-        LotteryUtil::ClientRand = nullptr;
     }
 
     template <class T>

@@ -88,7 +88,6 @@ TEST_F(FightTest, WhoeverFightsHasMarks)
 
 TEST_F(FightTest, AFightWithoutAnybodyIsOverAtOnce)
 {
-    LoadedDice dice;
     const auto setting = Setting(5, TicketHall, 3);
     setting->PartyData->Units.clear();
     const auto* system = Begin(setting, true);
@@ -109,7 +108,6 @@ void PutFarFromItsTarget(CharacterActor* figure)
 
 TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
 {
-    LoadedDice dice;
     auto* system = Begin(Setting(5, TicketHall, 3), false);
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
@@ -142,7 +140,6 @@ TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
 
 TEST_F(FightTest, WhoTriangulatesFindsTheGapInTheGuard)
 {
-    LoadedDice dice;
     auto* system = Begin(Setting(5, TicketHall, 3), false);
     const auto act = [&](CharacterActor* active)
     {
@@ -162,7 +159,6 @@ TEST_F(FightTest, WhoTriangulatesFindsTheGapInTheGuard)
 
 TEST_F(FightTest, WhoeverDrivesAFoeBackReachesItAgain)
 {
-    LoadedDice dice;
     auto* system = Begin(Setting(5, LampThatBurnedAlone, 5), false);
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
@@ -214,7 +210,6 @@ TEST_F(FightTest, FriendsStrikeAlongAndTheStruckStrikeBack)
 
 TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
 {
-    LoadedDice dice;
     std::string told = "nothing";
     BattleNews::OnFlyText.Add({Always, [&](EntityActor*, const FlyTextData& text, Callback<void()> finish)
         {
@@ -237,7 +232,6 @@ TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
 // Her element is the one that the lamp can't bear.
 TEST_F(FightTest, OverdueCapsizesUnderIsaurasEighthHit)
 {
-    LoadedDice dice;
     auto* system = Begin(Setting(20, LampThatBurnedAlone, 5), false);
     const auto world = BattleCore::Instance();
     EntityStatus* overdue = world->Enemys().front().get();
@@ -266,7 +260,6 @@ TEST_F(FightTest, OverdueCapsizesUnderIsaurasEighthHit)
 
 TEST_F(FightTest, ABlowStopsTheTimeButNotInsideTheMenu)
 {
-    LoadedDice dice;
     auto* system = Begin(Setting(5, TicketHall, 3), false);
     auto* hitStop = Make<HitStopManager>();
     system->TimeScale.SetSpeed(1.5f);
@@ -300,7 +293,7 @@ TEST_F(FightTest, ABlowStopsTheTimeButNotInsideTheMenu)
 TEST_F(FightTest, NobodyStepsInAsleep)
 {
     constexpr int64_t BroadBack = 11011002;
-    LoadedDice dice(0.1);
+    _dice.Share = 0.1;
     Begin(Setting(10, TicketHall, 3), false);
     const auto world = BattleCore::Instance();
     EntityStatus *hurt = world->GetPlayerActor(Tarry), *gorm = world->GetPlayerActor(Gorm);
@@ -314,7 +307,6 @@ TEST_F(FightTest, NobodyStepsInAsleep)
 
 TEST_F(FightTest, AFriendCloseByWakesWhoeverSleeps)
 {
-    LoadedDice dice;
     auto* system = Begin(Setting(10, TicketHall, 3), false);
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
@@ -343,7 +335,6 @@ TEST_F(FightTest, AFriendCloseByWakesWhoeverSleeps)
 TEST_F(FightTest, SomebodyStrikesBackOutOfTurn)
 {
     constexpr int64_t Thimble = 700021;
-    LoadedDice dice;
     auto* system = Begin(Setting(5, TicketHall, 3), false);
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
@@ -393,7 +384,6 @@ TEST_F(FightTest, AFoeWithoutAnySkillPassesItsTurns)
 TEST_F(FightTest, WhoeverBecomesAnotherStandsThereUnhurt)
 {
     constexpr int64_t Understudies = 10020241, Ferry = 1120100103000;
-    LoadedDice dice;
     const auto* system = Begin(Setting(20, Understudies, 15), true);
     const auto world = BattleCore::Instance();
     const EntityStatus* ferry = nullptr;
@@ -416,7 +406,6 @@ TEST_F(FightTest, WhatFallsOnManyIsShared)
     constexpr int64_t TheCurtain = 10020517, FinalCurtain = 11701001010003;
     const auto weigh = [](bool isAlone)
     {
-        LoadedDice dice;
         const auto setting = Setting(16, TheCurtain, 16);
         if (isAlone)
             std::erase_if(
@@ -453,7 +442,6 @@ TEST_F(FightTest, WhatFallsOnManyIsShared)
 TEST_F(FightTest, TheSpareCrownKeepsASecondWindAllFightLong)
 {
     constexpr int64_t SpareCrown = 700112;
-    LoadedDice dice;
     auto* system = Begin(Setting(10, TicketHall, 3), false);
     EntityStatus* gorm = BattleCore::Instance()->GetPlayerActor(Gorm);
     gorm->AddAbilityElementData(MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = SpareCrown}));
@@ -477,7 +465,6 @@ TEST_F(FightTest, TheSpareCrownKeepsASecondWindAllFightLong)
 TEST_F(FightTest, WhoeverWasPaidLeavesWithTheClaque)
 {
     constexpr int64_t TheDockByNight = 1002042;
-    LoadedDice dice;
     auto* system = Begin(Setting(20, TheDockByNight, 19), false);
     const auto world = BattleCore::Instance();
     EntityStatus* claque = world->Enemys()[0].get();
@@ -518,7 +505,6 @@ TEST_F(FightTest, TheCriticShowsOutWhoeverIsNearlyDone)
 {
     constexpr int64_t TheDockWild = 1002044, BeforeTheCritic = 22, WindWhenAFriendFellsAFoe = 11010002;
     constexpr int64_t HalfAStar = 11901001010001, WalkOut = 11901001010003, Tap = 11011001, LeanIn = 11011002;
-    LoadedDice dice;
     Begin(Setting(28, TheDockWild, 1, BeforeTheCritic), false);
     const auto world = BattleCore::Instance();
     EntityStatus* critic = world->Enemys().front().get();
@@ -551,7 +537,6 @@ TEST_F(FightTest, TheLookingGlassGivesBackAndCapsizesFromAGreatBlow)
 {
     constexpr int64_t StageDoorWild = 1002014, BeforeTheGlass = 21;
     constexpr int64_t Lambert = 1101600, Poke = 11016001, Alibi = 11016003;
-    LoadedDice dice;
     const auto setting = Setting(27, StageDoorWild, 24, BeforeTheGlass);
     setting->PartyData->Units[MstPartyUnitPositionEnum::Main4] = Member(Lambert, 27);
     Begin(setting, false);

@@ -47,7 +47,6 @@ TEST_F(FightTest, FoesComeByTheRulesOfTheFight)
 
 TEST_F(FightTest, AFirstStrikeHurtsEverybodyBeforeTheFirstTurn)
 {
-    LoadedDice dice;
     int turns = 0;
     BattleNews::OnTurn.Add({Always, [&turns](bool) { ++turns; }});
     Begin(FightOrder::Read("1000041 crew=3 level=3 first-strike").Setting, true);
@@ -74,7 +73,6 @@ TEST_F(FightTest, IsaurasFirstStrikeAtTheDoorstepMarksEveryFoe)
 
 TEST_F(FightTest, WhoeverGivesUpIsAskedNothing)
 {
-    LoadedDice dice;
     bool isAsked = false;
     BattleNews::OnContinue.Add({Always, [&isAsked](const ContinueOffer&) { isAsked = true; }});
     auto* system = Begin(FightOrder::Read("1000041 crew=3 level=3 continue").Setting, false);
@@ -89,7 +87,6 @@ TEST_F(FightTest, WhoeverGivesUpIsAskedNothing)
 
 TEST_F(FightTest, WhoeverGetsUpAgainIsSeen)
 {
-    LoadedDice dice;
     Make<MasterdataManager>();
     Make<DataManager>()->SetDirectUserData(MakeRef<UserData>(), {});
     int offers = 0;
@@ -107,7 +104,6 @@ TEST_F(FightTest, WhoeverGetsUpAgainIsSeen)
 // The beam of a theatre's lamp lies on the ground before it burns.
 TEST_F(FightTest, WhoeverStepsOutOfTheLightIsInNoDanger)
 {
-    LoadedDice dice;
     Begin(FightOrder::Read("10020213 crew=20 level=20").Setting, true);
     CharacterActor* warned = nullptr;
     ASSERT_TRUE(RunUntil(

@@ -69,7 +69,6 @@ protected:
         return object ? object->Get<T>() : nullptr;
     }
 
-    LoadedDice _dice;
     SceneObject* _battle = nullptr;
 };
 

@@ -47,7 +47,6 @@ protected:
         return bar;
     }
 
-    LoadedDice _dice;
     SceneObject* _camera = nullptr;
 };
 

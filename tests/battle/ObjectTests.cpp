@@ -46,7 +46,6 @@ protected:
 
     static constexpr Vector3 Away{40, 0, 40};
 
-    LoadedDice _dice; // nobody evades anything
     Handle<BattleObjectManager> _objects;
     Handle<NormalBattleSystem> _system;
     Handle<CharacterActor> _active, _friend, _foe;

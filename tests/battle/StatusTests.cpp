@@ -14,6 +14,7 @@ using enum MstStatusAilmentEnum;
 class StatusTest : public BattleTest
 {
 protected:
+    StatusTest() { _dice.Share = 0.9; }
     std::string Ailments() const
     {
         std::string names;
@@ -23,7 +24,6 @@ protected:
         return names;
     }
 
-    LoadedDice _dice{0.9};
     BattleWorld _world;
     const Ref<EnemyEntityStatus> _crab = MakeEnemy(Crab), _gull = MakeEnemy(Gull);
 };

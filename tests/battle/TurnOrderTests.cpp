@@ -34,7 +34,6 @@ protected:
         _world.Order.Sort();
     }
 
-    LoadedDice _dice;
     BattleWorld _world;
     const Ref<EnemyEntityStatus> _crab = MakeEnemy(Crab), _gull = MakeEnemy(Gull);
     const Ref<PlayerEntityStatus> _tarry = MakePlayer(Tarry);
