@@ -193,7 +193,8 @@ SceneObject* SceneBuilder::FindObject(const Json& path) const
     const size_t node = Find(path);
     if (node == Nobody)
         path.Fail("no object is called " + path.Text()
-            + Shared::SuggestFrom(_names, path.Text(), &std::pair<std::string_view, size_t>::first));
+            + Shared::SuggestFrom(
+                _names, path.Text().substr(path.Text().rfind('/') + 1), &std::pair<std::string_view, size_t>::first));
     if (!_nodes[node].Object)
         path.Fail(path.Text() + " is a template");
     return _nodes[node].Object;

@@ -219,6 +219,7 @@ TEST_F(SceneBuilderTest, NamesTheLineOfAFault)
         {R"({"name": "A", "sise": [1, 2]})", "an object has no \"sise\""},
         {R"({"name": "A", "Desk": {"bad": 1}})", "Desk has no field bad"},
         {R"({"name": "A", "Desk": {"pad": "B"}})", "no object is called B"},
+        {R"({"name": "Shelf", "Desk": {"pad": "Room/Shelv"}})", "no object is called Room/Shelv (did you mean Shelf?)"},
         {R"({"name": "A", "Desk": {"pad": "A"}})", "A has no Pad"},
         {R"({"name": "A", "Desk": {"pad": 3}})", "pad should be a text, not a number"},
         {R"({"name": "A", "Desk": {"ease": "Out"}})", "Out is none of Linear, InSine"},
