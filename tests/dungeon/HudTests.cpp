@@ -39,6 +39,20 @@ protected:
     }
 };
 
+// ---- messages
+
+TEST_F(HudTest, EveryMessageIsSeenWhereTheRunSaysForHowLong)
+{
+    for (const std::string kind : {"Line", "Item", "Warning", "Rare", "Great", "Help"})
+    {
+        const auto message = Make<DungeonAutoMessageItem>("dungeon/AutoMessage" + kind);
+        message->SetDispTime(2);
+        message->ShowMessage(DungeonAutoMessageItem::Type::Normal, "Unseen", 0, "", 0, false);
+        RunFrames(30);
+        EXPECT_EQ(message->GetSceneObject()->Get<CanvasGroup>()->Opacity, 1) << kind;
+    }
+}
+
 // ---- gauges
 
 TEST_F(HudTest, GaugesTurnRedAndShorter)
