@@ -101,7 +101,7 @@ void ApRecoverDialogContent::ShowPurchasePeriod()
         {
             const auto events = EventWindows::GetEventTimeInfoList(false);
             if (const EventTimeInfo* event = events.GetPlayable(type))
-                period = Message::Get(MstMessageTypeEnum::PurchasePeriod) + ":"
+                period = Message::Get(MstMessageTypeEnum::PurchasePeriod) + "："
                     + AppTimeUtil::GetYmdHmString(event->StartTime) + "～"
                     + AppTimeUtil::GetYmdHmString(event->EndTime);
         }

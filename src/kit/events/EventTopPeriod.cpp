@@ -62,8 +62,12 @@ void EventTopPeriod::UpdateText()
     else if (_setting.Type == DispType::RemainReceiveReward)
         text = Message::Get(ReceiveRewardPeriod) + " " + Message::Get(Remaining) + CommonRemainTime::GetCount(left);
     else
-        text = (_setting.TitleText.empty() ? Message::Get(EventPlayableInfo) : _setting.TitleText)
-            + (DateTimeDef::IsInfinity(_setting.EndTime) ? "" : " " + CommonRemainTime::GetCount(left));
+    {
+        const bool isTitled = !_setting.TitleText.empty();
+        text = isTitled ? _setting.TitleText : Message::Get(EventPlayableInfo);
+        if (!DateTimeDef::IsInfinity(_setting.EndTime))
+            text += (isTitled ? " " : "：") + CommonRemainTime::GetCount(left);
+    }
     UIUtil::SetText(_textInfo, text);
 }
 
