@@ -84,7 +84,7 @@ void CharacterInfoParamText::Initialize(
         type == MstCharaStatusTypeEnum::BattlePoint ? Message::Get(MstMessageTypeEnum::BpRecover)
                                                     : GetDisplayName(type));
     const bool isRate = isShown && form == Form::Rate;
-    UIUtil::SetText(_value, isShown ? GetText(GetValue(*param, type), *form) + (isRate && !_percent ? " %" : "") : "");
+    UIUtil::SetText(_value, isShown ? GetText(GetValue(*param, type), *form) + (isRate && !_percent ? "%" : "") : "");
     UIUtil::SetDisplay(_percent, isRate);
     for (Label* label : {static_cast<Label*>(_value), static_cast<Label*>(_percent)})
         SetFontMaterial(label, isChanged ? "Status_UpMix" : "Status_Normal");

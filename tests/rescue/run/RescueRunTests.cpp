@@ -75,7 +75,7 @@ TEST_F(RescueRunTest, WhatCrewsHaveGivenIsCountedByKind)
     int closed = 0;
     list->Setup(held, {&*list, [&closed] { ++closed; }});
     const std::string text = Read(list);
-    EXPECT_EQ(text, "Dry Towel|Hit points + 12.5 %|×2|Raw Onion|Strength + 3 %|×1|Given in thanks|×4");
+    EXPECT_EQ(text, "Dry Towel|Hit points +12.5%|×2|Raw Onion|Strength +3%|×1|Given in thanks|×4");
     list->OnTapBack();
     EXPECT_EQ(Read(list), "");
     EXPECT_EQ(closed, 1);
