@@ -84,6 +84,8 @@ void CharaEditAccessoryInfo::ShowRecord(const Ref<const MstAccessoryRecord>& rec
         {std::pair(MstCharaStatusTypeEnum::Attack, record->Atk), {MstCharaStatusTypeEnum::Defense, record->Def}})
         if (value > 0 && row < _accessoryParamText.size())
             _accessoryParamText[row++]->Initialize(type, value);
+    for (size_t i = 0; i < _accessoryParamText.size(); ++i)
+        UIUtil::SetDisplay(_accessoryParamText[i], i < row); // else its line stays
 
     const auto elements = GetAbilityElementRecords(record);
     UIUtil::SetDisplay(_nullAbilityList, !elements.empty());
