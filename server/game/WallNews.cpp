@@ -156,7 +156,9 @@ void PayVictory(
 {
     using enum MstMissionActionTypeEnum;
     const int64_t self = command.Account->UserId;
-    const int64_t damage = victory.DamageInfo.front()->MaxDamage; // the player comes first
+    const int64_t damage =
+        FieldOf(FindFirst(victory.DamageInfo, [self](const auto& fighter) { return fighter.UserId == self; }),
+            &WalldefenseDamageInfo::MaxDamage);
     const size_t first = gifts.size(); // of what this one pays
     const bool isWeak = foe.EnemyTypeEnum < MstWdEnemyTypeEnum::Strong;
     const auto kind = int64_t(isWeak ? MstWdEnemyTypeEnum::Weak : foe.EnemyTypeEnum);
