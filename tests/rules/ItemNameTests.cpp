@@ -1,4 +1,5 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/settings/TextRecords.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
@@ -7,6 +8,7 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/settings.hpp"
 #include "records/master/story_tour.hpp"
 #include "records/master/text.hpp"
 #include "records/user/item_model.hpp"
@@ -35,6 +37,8 @@ TEST(Items, HaveNames)
             {.MsgType = MstMessageTypeEnum::Bookmark, .Ja = {"Bookmark"}},
             {.MsgType = MstMessageTypeEnum::StyleStarOfFate, .Ja = {"Star off {0}"}},
             {.MsgType = MstMessageTypeEnum::ShopMagicStoneName, .Ja = {"Stone: {0}"}}});
+    Put<MstCommonSettingParamRecord>(
+        master, {{.Id = 1, .SettingType = MstCommonSettingTypeEnum::JoinedNames, .StrParam1 = {"{0}: {1}"}}});
     Put<MstCharaRecord>(master, {{.Id = 1, .CharaType = MstCharaTypeEnum::Hero}, {.Id = 2, .DisplayName = {"Ada"}}});
     Put<MstPlayerStyleRecord>(
         master, {{.Id = 10, .DisplayName = {"Red"}, .CharaId = 1}, {.Id = 20, .DisplayName = {"Blue"}, .CharaId = 2}});
@@ -58,10 +62,10 @@ TEST(Items, HaveNames)
              Case{{.ItemType = BasicItem, .ItemId = 10}, "Gem", "Gem (paid)"},
              Case{{.ItemType = Chara, .ItemId = 1}, "You", "You"},
              Case{{.ItemType = Exp}, "", ""}, // no such message
-             Case{{.ItemType = Style, .ItemId = 10}, "Red You", "Red You"},
+             Case{{.ItemType = Style, .ItemId = 10}, "Red: You", "Red: You"},
              Case{{.ItemType = Style, .ItemId = 99}, "", ""},
              Case{{.ItemType = StarOfFate, .ItemId = 20}, "Star off Blue", "Star off Blue"},
-             Case{{.ItemType = Bookmark, .ItemId = 3}, "Bookmark Harbour", "Bookmark Harbour"},
+             Case{{.ItemType = Bookmark, .ItemId = 3}, "Bookmark: Harbour", "Bookmark: Harbour"},
              Case{{.ItemType = MagicStone, .ItemId = 5}, "Ember", "Stone: Ember"},
              Case{{.ItemType = MagicStone, .ItemId = 6}, "", ""},
              Case{{.ItemType = Ap, .ItemId = 30}, "Breath", "Breath"},
@@ -72,5 +76,6 @@ TEST(Items, HaveNames)
         EXPECT_EQ(GetItemName(&item, master), name) << NameOf(item.ItemType);
         EXPECT_EQ(GetShopName(&item, master), shopName) << NameOf(item.ItemType);
     }
-    EXPECT_EQ(GetStyleAndCharaName(master, 99), " ");
+    EXPECT_EQ(GetStyleAndCharaName(master, 99), "");
+    EXPECT_EQ(JoinNames({"", "Farlamp", "", "Wet Feet", "by night"}, master), "Farlamp: Wet Feet: by night");
 }

@@ -1,7 +1,7 @@
 #include "core/util/StringDefine.hpp"
 
 #include "base/Format.hpp"
-#include "engine/TextLanguage.hpp"
+#include "data/rules/settings/TextRecords.hpp"
 
 namespace App::StringDefine
 {
@@ -83,12 +83,7 @@ std::string WithNote(std::string text, std::string_view note)
 
 std::string JoinNames(std::initializer_list<std::string_view> names)
 {
-    const char* const gap = Engine::TextLanguage == "ja" ? " " : " · "; // English names have blanks of their own
-    std::string joined;
-    for (const std::string_view name : names)
-        if (!name.empty())
-            joined.append(joined.empty() ? "" : gap).append(name);
-    return joined;
+    return Shared::JoinNames(names, MasterdataAccessor::Instance());
 }
 
 uint32_t GetCheckSum(std::string_view text)

@@ -15,6 +15,7 @@
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/skill/MstSkillElementRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
+#include "data/rules/settings/TextRecords.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/message_ids.hpp"
@@ -246,7 +247,7 @@ FixedValueInt64 HitEffects::Heal(DamageData& data)
         return 0;
     case ExtraPoint:
         _target.AddExtraPoint(element.ExtraPointType(), add);
-        Show(GetDisplayName(element.ExtraPointType()) + "+" + std::to_string(add));
+        Show(GetChangeText(GetDisplayName(element.ExtraPointType()), "+" + std::to_string(add), Master()));
         return 0;
     default: return 0;
     }

@@ -12,6 +12,7 @@
 #include "core/actor/ActorManager.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
+#include "data/rules/settings/TextRecords.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
@@ -45,8 +46,8 @@ void EntityStatus::SetFigure(Handle<App::EntityActor> figure, Handle<const App::
 
 void EntityStatus::ShowPoints(MstCharaStatusTypeEnum type, int64_t points) const
 {
-    Show({.Text = GetDisplayName(type) + (points < 0 ? "" : "+") + std::to_string(points),
-        .Type = FlyTextData::TextType::Text});
+    const std::string change = (points < 0 ? "" : "+") + std::to_string(points);
+    Show({.Text = GetChangeText(GetDisplayName(type), change, Master()), .Type = FlyTextData::TextType::Text});
 }
 
 void EntityStatus::ExecAttackData(AttackData& attack)
@@ -234,8 +235,8 @@ void EntityStatus::AddMaxHpDamage(int64_t add)
 {
     SetMaxHpPenaltyRatio(GetMaxHpPenaltyRatio() + add);
     AddDamage(0);
-    Show({.Text = GetDisplayName(MaxHitPoint) + "-" + std::to_string(add / 100) + "%",
-        .Type = FlyTextData::TextType::Debuff});
+    const std::string change = "-" + std::to_string(add / 100) + "%";
+    Show({.Text = GetChangeText(GetDisplayName(MaxHitPoint), change, Master()), .Type = FlyTextData::TextType::Debuff});
 }
 
 void EntityStatus::SetHpRate(float rate)

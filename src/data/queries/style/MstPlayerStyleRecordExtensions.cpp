@@ -6,6 +6,7 @@
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
 #include "data/queries/motion/MstMotionRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/settings/TextRecords.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "records/Lookups.hpp"
@@ -77,8 +78,9 @@ std::string GetDisplayName(const MasterTable<MstPlayerStyleRecord>& table, int64
 
 std::string GetStyleAndCharaName(const MstPlayerStyleRecord* style, const QueryContext& context)
 {
-    return FieldOf(style, &MstPlayerStyleRecord::DisplayName) + " "
-        + GetDisplayName(GetCharaId(style, context), context);
+    return JoinNames(
+        {FieldOf(style, &MstPlayerStyleRecord::DisplayName), GetDisplayName(GetCharaId(style, context), context)},
+        context);
 }
 
 std::string GetRoleDisplayName(const MstPlayerStyleRecord* style, const MasterdataAccessor& master)

@@ -151,7 +151,8 @@ std::string GetItemName(const ItemModel* item, const MasterdataAccessor& master)
     case PanelPointItem:
         return Format(MessageOf(master, MstMessageTypeEnum::StylePPItem), {GetCharaName(master, item->ItemId)});
     case Bookmark:
-        return MessageOf(master, MstMessageTypeEnum::Bookmark) + " " + GetWorldLayerName(master, item->ItemId);
+        return JoinNames(
+            {MessageOf(master, MstMessageTypeEnum::Bookmark), GetWorldLayerName(master, item->ItemId)}, master);
     case Still: return DisplayNameOf(GetStillRecord(item, master));
     case EventItem: return NameOfEventItem(*item, master);
     case Ap: return NameOfStamina(*item, master);
@@ -191,7 +192,7 @@ std::string GetCharaName(const MasterdataAccessor& master, int64_t charaId)
 std::string GetStyleAndCharaName(const MasterdataAccessor& master, int64_t styleId)
 {
     const auto style = master.Get<MstPlayerStyleRecord>().Get(styleId);
-    return style ? style->DisplayName + " " + GetCharaName(master, style->CharaId) : " ";
+    return style ? JoinNames({style->DisplayName, GetCharaName(master, style->CharaId)}, master) : "";
 }
 
 std::string GetWorldLayerName(const MasterdataAccessor& master, int64_t worldLayerId)
