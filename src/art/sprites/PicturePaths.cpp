@@ -81,7 +81,7 @@ std::string GetPicturePath(const ItemModel* item)
     case Still: return SpriteManager::GetStillThumbnailPath(id);
     case WeaponUpgradeSupport:
     case WeaponLimitBreakItem: return "item/rivet";
-    case ContributionPoint: return "item/button";
+    case ContributionPoint: return "item/help";
     default: return "";
     }
 }
