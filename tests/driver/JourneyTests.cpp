@@ -213,6 +213,7 @@ TEST_F(JourneyTest, SaysWhatWentWrong)
         {"tap Beyond 1", "its middle lies outside the window"},
         {"tap Row#1\ntap Row#2 1", "j:2: tap Row#2 1: its list has scrolled it out of sight"},
         {"tap Row#3 1", "nothing on the screen is called so"},
+        {"tap List#1/Row 1", "nothing on the screen is called so"},
         {"tap Open\nexpect-shown Panel\ntap Open 1", "j:3: tap Open 1: it is covered by Canvas/Panel"},
         {"expect-text Title Three words", "it says \"Two words\""},
         {"expect-request home\nexpect-request home", "only these were sent: login"},

@@ -65,8 +65,10 @@ std::vector<SceneObject*> Find(const std::string& path)
         });
     if (mark == path.npos)
         return found;
-    const size_t number = std::stoul(path.substr(mark + 1));
-    return number <= found.size() ? std::vector{found[number - 1]} : std::vector<SceneObject*>();
+    for (size_t i = 0; i < found.size(); ++i)
+        if (path.substr(mark + 1) == std::to_string(i + 1))
+            return {found[i]};
+    return {};
 }
 
 Vector2 CentreOf(const SceneObject* object)
