@@ -15,6 +15,7 @@ class StatusTest : public BattleTest
 {
 protected:
     StatusTest() { _dice.Share = 0.9; }
+
     std::string Ailments() const
     {
         std::string names;
