@@ -34,7 +34,7 @@ namespace Server
 namespace
 {
 
-constexpr size_t CallsPerFloor = 4;
+constexpr size_t CallsPerFloor = 4, KeptPeople = 100;
 constexpr Span RescueDelay{10 * TicksPerMinute}; // until somebody comes for the player
 
 const MstRescueLayerFloorRecord* FindFloor(const Command& command, int64_t layerId, int64_t floorIdx)
@@ -133,8 +133,11 @@ std::vector<Ref<ServerAccount>> FindRinging(const Command& command, int64_t laye
 
 const PartyCharaData* GetLeader(const RescueChallengeInfo* challenge)
 {
-    return challenge ? FindFirst(challenge->PartyCharaDatas, [](const auto& unit) { return unit.StyleId > 0; })
-                     : nullptr;
+    const PartyCharaData* leader = nullptr;
+    for (const auto& unit : FieldOf(challenge, &RescueChallengeInfo::PartyCharaDatas))
+        if (unit->StyleId > 0 && (!leader || unit->PositionIdx < leader->PositionIdx))
+            leader = unit;
+    return leader;
 }
 
 RescueRequestAppeal GetAppealOf(const ServerAccount& player)
@@ -236,10 +239,12 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
             .Challenge = play->RescueChallengeInfo});
 }
 
-void Remember(List<int64_t>& people, int64_t userId)
+void Remember(List<int64_t>& people, int64_t userId) // the latest ones
 {
     if (std::ranges::find(people, userId) == people.end())
         people.push_back(userId);
+    if (people.size() > KeptPeople)
+        people.erase(people.begin());
 }
 
 // Whoever goes first lends a hand to those who were brought up.
