@@ -40,6 +40,8 @@ constexpr int64_t FullAttack = 3; // stamina
 constexpr int64_t FinishersChain = 10; // of neighbours who bring it to an end
 constexpr int32_t WorstShot = 100, BestShot = 350; // per cent of what the shells can do
 constexpr int64_t CallersChain = 5; // of neighbours who call for help: they have tried
+constexpr Span LongestFight{TicksPerHour}; // with the game put aside in between
+constexpr Span Absence{2 * TicksPerDay}; // after which nobody calls a player any more
 constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
 
 bool IsOwn(const Command& command, const Foe& foe) { return foe.SearcherUserId == command.Account->UserId; }
@@ -55,9 +57,14 @@ ServerWallHelp* FindHelp(const ServerAccount& account, const Foe& foe)
     return FindFirst(account.WallHelp, [&foe](const ServerWallHelp& help)
         { return help.SearcherUserId == foe.SearcherUserId && help.EnemyIndex == foe.SearchersEnemyIndex; });
 }
-List<Ref<WalldefenseDamageInfo>> GetPlayers(const Command& command, const Foe& foe) // who have fought it, but for this
+List<Ref<WalldefenseDamageInfo>> GetPlayers(const ServerAccount& account, const Foe& foe) // others who have fought it
 {
-    return FieldOf(FindHelp(*command.Account, foe), &ServerWallHelp::Fighters);
+    return FieldOf(FindHelp(account, foe), &ServerWallHelp::Fighters);
+}
+void ForgetHelp(ServerAccount& account) // against foes that have gone
+{
+    std::erase_if(account.WallHelp,
+        [&account](const auto& help) { return !FindFoe(account, help->SearcherUserId, help->EnemyIndex); });
 }
 
 int64_t MaxHpOf(const Command& command, const Foe& foe)
@@ -85,7 +92,7 @@ Share GetShare(const Command& command, const Foe& foe)
     Share share{foe.DamageSum, foe.ChainSum, foe.AttackerSum};
     if (FindNeighbour(command.Game, foe.SearcherUserId))
         share = {share.Damage - CallersDamage(command, foe), share.Chain - CallersChain, share.People - 1};
-    for (const auto& player : GetPlayers(command, foe))
+    for (const auto& player : GetPlayers(*command.Account, foe))
         share = {share.Damage - player->MaxDamage, share.Chain - player->UsersChainSum, share.People - 1};
     return share;
 }
@@ -155,7 +162,7 @@ void TellVictory(Command& command, const Foe& foe, int64_t finisherId, const Sha
             .NeighbourId = finisherId,
             .Damage = share.Damage,
             .Chain = share.Chain,
-            .Players = GetPlayers(command, foe)});
+            .Players = GetPlayers(*command.Account, foe)});
     const size_t first = gifts.size();
     PayVictory(command, foe, *news, eventId, gifts);
     news->NotiIndex = int64_t(told.size()) + 1;
@@ -207,15 +214,28 @@ void PutOnWall(Foe& foe, const ProfileDisplayData& one)
 // Another player finds the foe among those that ask for help. False when nobody is there, or has enough to do.
 bool CallPlayer(Command& command, const Foe& foe, int64_t userId)
 {
+    const auto account = command.Game.Accounts().FindByUserId(userId);
+    if (!account || account->UserData->Profile->LastLoginTime + Absence <= command.Now())
+        return false;
     const auto self = GetProfileOf(command.Game, command.Account->UserId);
     bool isCalled = false;
     ChangeOther(command, userId,
         [&](ServerAccount& other)
         {
+            const auto isForgotten = [&](const auto& held) // gone, and the other one has never fought it
+            {
+                return IsOfAnother(command.Game, *held, userId) && held->LimitDateTime + LongestFight <= command.Now()
+                    && held->AttackerSum <= int64_t(GetPlayers(other, *held).size());
+            };
+            std::erase_if(other.WallFoes, isForgotten); // they may never look at the wall
+            ForgetHelp(other);
+            const auto isWaiting = [&](const auto& held)
+            {
+                return IsOfAnother(command.Game, *held, userId) && !held->Destroyed
+                    && held->LimitDateTime > command.Now();
+            };
             isCalled = FindFoe(other, foe.SearcherUserId, foe.SearchersEnemyIndex);
-            const auto isPlayers = [&](const auto& held)
-            { return held->SearcherUserId != userId && !FindNeighbour(command.Game, held->SearcherUserId); };
-            if (isCalled || size_t(std::ranges::count_if(other.WallFoes, isPlayers)) >= HelpFoes)
+            if (isCalled || size_t(std::ranges::count_if(other.WallFoes, isWaiting)) >= HelpFoes)
                 return;
             isCalled = true;
             const auto call = MakeRef<Foe>(foe);
@@ -224,7 +244,7 @@ bool CallPlayer(Command& command, const Foe& foe, int64_t userId)
             other.WallFoes.push_back(call);
             const auto help = MakeRef<ServerWallHelp>(ServerWallHelp{.SearcherUserId = foe.SearcherUserId,
                 .EnemyIndex = foe.SearchersEnemyIndex,
-                .Fighters = GetPlayers(command, foe),
+                .Fighters = GetPlayers(*command.Account, foe),
                 .IsUnheard = true});
             if (const Share share = GetShare(command, foe); share.People > 0)
                 help->Fighters.push_back(MakeFighter(self, share.Damage, share.Chain));
@@ -236,11 +256,10 @@ bool CallPlayer(Command& command, const Foe& foe, int64_t userId)
 // Friends hear of a foe that the player couldn't send home, and the first of them comes.
 List<int64_t> CallFriends(Command& command, Foe& foe)
 {
-    const Foe before = foe;
     auto called = List<int64_t>::Empty();
     for (const auto& held : command.User().Friends)
         if (called.size() < CalledFriends
-            && (FindNeighbour(command.Game, held->FriendId) || CallPlayer(command, before, held->FriendId)))
+            && (FindNeighbour(command.Game, held->FriendId) || CallPlayer(command, foe, held->FriendId)))
         {
             if (called.empty())
                 PutOnWall(foe, *GetProfileOf(command.Game, held->FriendId));
@@ -377,8 +396,7 @@ void GetInfo(
             if (!isOwn && held + 1 == most && !foes.empty()) // only the last one calls aloud
                 response.HelpNotificationList.push_back(MakeCallForHelp(command, *foes.back()));
         }
-    std::erase_if(command.Account->WallHelp,
-        [&command](const auto& help) { return !FindFoe(*command.Account, help->SearcherUserId, help->EnemyIndex); });
+    ForgetHelp(*command.Account);
     for (const auto& help : command.Account->WallHelp)
         if (std::exchange(help->IsUnheard, false))
             response.HelpNotificationList.push_back(
@@ -507,7 +525,7 @@ void Report(
                 .NeighbourId = IsOwn(command, *foe) ? 0 : foe->SearcherUserId,
                 .Damage = share.Damage,
                 .Chain = share.Chain,
-                .Players = GetPlayers(command, *foe)});
+                .Players = GetPlayers(*command.Account, *foe)});
         response.HelpNotificationList.push_back(news);
         PayVictory(command, *foe, *news, run->EventId, gifts);
     }

@@ -101,6 +101,11 @@ void AdvanceStorm(Command& command, const Foe& foe, int64_t eventId)
 
 } // namespace
 
+bool IsOfAnother(const GameServer& game, const Foe& foe, int64_t userId)
+{
+    return foe.SearcherUserId != userId && !FindNeighbour(game, foe.SearcherUserId);
+}
+
 std::string Describe(const Command& command, std::span<const Ref<ItemModel>> gifts)
 {
     MasterdataAccessor texts;
@@ -178,8 +183,8 @@ void PayVictory(
         }
     if (victory.FinisherUserId != self && victory.MvpUserId != self) // somebody else did the rest, and more
         PayGrade(command, MstWdBattleGradeEnum::Challenger, foe, eventId, gifts);
-    if (isOn && (foe.SearcherUserId == self || FindNeighbour(command.Game, foe.SearcherUserId)))
-        AdvanceStorm(command, foe, eventId); // another player's is driven off for them
+    if (isOn && !IsOfAnother(command.Game, foe, self))
+        AdvanceStorm(command, foe, eventId);
 
     MasterdataAccessor texts;
     command.Game.Design().ReadTexts<MstWdEnemyTypeParamRecord>(command.Game.Language(), texts);

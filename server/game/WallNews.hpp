@@ -10,6 +10,9 @@ namespace Server
 // What a player is told of the foes before the wall, and what it brings.
 using WallNews = Ref<WalldefenseHelpNotification>;
 
+// Whether another player has found it: a foe of their storm, not of this player's.
+bool IsOfAnother(const GameServer& game, const WalldefenseHelpDisplayData& foe, int64_t userId);
+
 WallNews MakeCallForHelp(const Command& command, const WalldefenseHelpDisplayData& foe); // by whoever has found it
 
 // Who has fought a foe, as the news tell it.

@@ -68,6 +68,18 @@ protected:
         return Fetch(_hub->SendWalldefenseEntry(request))->ResCode;
     }
 
+    Ref<ProtocolWalldefenseResultResponse> Fight(int64_t damage)
+    {
+        return Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, damage, 3, {}, {}, {}));
+    }
+    void BeginAsFriendOf(const Player& player, const std::string& more = "")
+    {
+        Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
+            R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100}],
+                "Friends": [{"FriendId": )"
+                + std::to_string(player.UserId) + "}]" + more));
+    }
+
     int64_t CountEnds() // of waves, of which the player hears now
     {
         Look();
@@ -331,16 +343,11 @@ TEST_F(WallTest, AFriendEndsWhatWasTooStrong)
 
 TEST_F(WallTest, AFriendWhoPlaysComesToTheWall)
 {
-    const auto fight = [this](int64_t damage)
-    { return Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, damage, 3, {}, {}, {})); };
     const Player helper = WhoPlays();
-    Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
-        R"("PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "CharaId": 11011, "StyleId": 1101100}],
-            "Friends": [{"FriendId": )"
-            + std::to_string(helper.UserId) + "}]"));
+    BeginAsFriendOf(helper);
     const Player finder = WhoPlays();
     EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
-    EXPECT_EQ(fight(7)->HelpRequestFriendUserIds, List<int64_t>{helper.UserId});
+    EXPECT_EQ(Fight(7)->HelpRequestFriendUserIds, List<int64_t>{helper.UserId});
 
     ComeBack(helper);
     const auto targets = Look();
@@ -351,7 +358,7 @@ TEST_F(WallTest, AFriendWhoPlaysComesToTheWall)
     EXPECT_EQ((*call)->HelpDisplayData->DamageSum, 7);
     EXPECT_TRUE(std::ranges::any_of(_news, [&](const auto& news) { return news->DisplayUserId == finder.UserId; }));
     EXPECT_EQ(Enter(*(*call)->HelpDisplayData.get()), 1);
-    const auto won = fight(1'000'000'000);
+    const auto won = Fight(1'000'000'000);
     ASSERT_EQ(won->HelpNotificationList.size(), 1u);
     ASSERT_EQ(won->HelpNotificationList[0]->DamageInfo.size(), 2u);
     EXPECT_TRUE(won->HelpNotificationList[0]->DamageInfo[0]->IsMvp);
@@ -368,6 +375,22 @@ TEST_F(WallTest, AFriendWhoPlaysComesToTheWall)
     EXPECT_EQ(_hub->GetWalldefenseInfo(Storm)->WeakDestroyLv, 1);
     Look();
     EXPECT_TRUE(_given.empty()) << "it pays once";
+}
+
+TEST_F(WallTest, FriendsAreCalledAgainUntilTheyStayAway)
+{
+    const Player helper = WhoPlays();
+    BeginAsFriendOf(helper);
+    const auto calls = [&](int32_t day, int32_t hour, size_t target)
+    {
+        PutServer(OnTheWall(MakeTime(2027, 1, day, hour, 0, 0, 540)));
+        EXPECT_EQ(Enter(*Look().at(target)->HelpDisplayData.get()), 1);
+        return Fight(7)->HelpRequestFriendUserIds == List<int64_t>{helper.UserId};
+    };
+    EXPECT_TRUE(calls(13, 12, 0));
+    EXPECT_TRUE(calls(13, 12, 1));
+    EXPECT_TRUE(calls(13, 18, 0)) << "the first two have gone, though the friend hasn't looked";
+    EXPECT_FALSE(calls(16, 12, 0));
 }
 
 TEST_F(WallTest, AWaveThatWasMissedPaysInTheNextOne)
