@@ -315,7 +315,11 @@ void AddFoe(Command& command, const MstWdRecord& event, bool isOwn, bool isWave)
     const MstWdEnemyRecord* boss = FindBoss(command, event.Id, level);
     if (boss
         && std::ranges::any_of(command.Account->WallFoes,
-            [&](const auto& foe) { return foe->EnemyTypeEnum == boss->EnemyType && foe->EnemyLv == level; }))
+            [&](const auto& foe)
+            {
+                return foe->EnemyTypeEnum == boss->EnemyType && foe->EnemyLv == level
+                    && !IsOfAnother(command.Game, *foe, command.Account->UserId);
+            }))
     {
         --level; // the others wait behind it
         boss = nullptr;

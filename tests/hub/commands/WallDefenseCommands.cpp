@@ -393,6 +393,29 @@ TEST_F(WallTest, FriendsAreCalledAgainUntilTheyStayAway)
     EXPECT_FALSE(calls(16, 12, 0));
 }
 
+TEST_F(WallTest, AFriendsFoeKeepsNobodysOwnAway)
+{
+    const std::string later = R"(, "WalldefenseInfos": [{"EventId": 401, "WeakDestroyLv": 2}])";
+    const auto findBoss = [this](int64_t notBy)
+    {
+        for (const auto& target : Look())
+            if (target->GetEnemyTypeEnum() == MstWdEnemyTypeEnum::WeakSpecialBoss
+                && target->GetSearcherUserId() != notBy)
+                return target->HelpDisplayData;
+        return Ref<WalldefenseHelpDisplayData>();
+    };
+    Begin(OnTheWall(MakeTime(2027, 1, 13, 12, 0, 0, 540), later));
+    const Player helper = WhoPlays();
+    BeginAsFriendOf(helper, later);
+    const auto boss = findBoss(0);
+    ASSERT_TRUE(boss);
+    EXPECT_EQ(Enter(*boss), 1);
+    EXPECT_EQ(Fight(7)->HelpRequestFriendUserIds, List<int64_t>{helper.UserId});
+    const int64_t finder = _hub->GetUserId();
+    ComeBack(helper);
+    EXPECT_TRUE(findBoss(finder)) << "the way on in the helper's storm";
+}
+
 TEST_F(WallTest, AWaveThatWasMissedPaysInTheNextOne)
 {
     EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
