@@ -11,6 +11,7 @@
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/settings.hpp"
 #include "records/master/text.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/item_model.hpp"
@@ -111,7 +112,8 @@ std::string Describe(const Command& command, std::span<const Ref<ItemModel>> gif
     MasterdataAccessor texts;
     command.Game.Design()
         .ReadTexts<MstEventItemParamRecord, MstBasicItemIdParamRecord, MstDungeonItemParamRecord, MstTitleRecord,
-            MstMessageRecord, MstPlayerStyleRecord, MstCharaRecord>(command.Game.Language(), texts);
+            MstMessageRecord, MstPlayerStyleRecord, MstCharaRecord, MstCommonSettingParamRecord>(
+            command.Game.Language(), texts);
     std::map<std::string, int64_t> counts;
     for (const auto& gift : gifts)
         counts[GetItemName(gift, texts)] += gift->ItemCount;
