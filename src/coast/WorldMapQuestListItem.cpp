@@ -1,6 +1,7 @@
 #include "coast/WorldMapQuestListItem.hpp"
 
 #include "data/rules/quest/QuestConditions.hpp"
+#include "engine/TextLanguage.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "records/master/map.hpp"
 #include "storage/AppPrefs.hpp"
@@ -32,7 +33,8 @@ void WorldMapQuestListItem::Initialize(const Ref<const MstQuestRecord>& quest,
 {
     WorldMapQuestRow::Initialize(quest, place, playable, isNew);
     Text name = quest->DisplayName;
-    std::ranges::replace(name, ' ', '\n');
+    if (TextLanguage == "ja") // where a blank is a place to break; in English it stands between all words
+        std::ranges::replace(name, ' ', '\n');
     UIUtil::SetText(_placeNameText, name);
     if (isNew)
         AppPrefs::DeleteNewPlayableWorldQuest(quest->Id);
