@@ -58,7 +58,7 @@ void EventTopPeriod::UpdateText()
     _updateInterval = isFar ? UpdateIntervalFarDay : UpdateIntervalFinalDay;
     std::string text;
     if (_setting.Type == DispType::Between)
-        text = Message::Get(Period) + "：" + GetDate(_setting.StartTime) + "～" + GetDate(_setting.EndTime);
+        text = Message::Get(Period) + ":" + GetDate(_setting.StartTime) + "～" + GetDate(_setting.EndTime);
     else if (_setting.Type == DispType::RemainReceiveReward)
         text = Message::Get(ReceiveRewardPeriod) + " " + Message::Get(Remaining) + CommonRemainTime::GetCount(left);
     else
