@@ -51,7 +51,7 @@ TEST(Strings, WriteNumbersForPlayers)
         EXPECT_EQ(StringDefine::FormatFloat(number), text);
     EXPECT_EQ(StringDefine::WithNote("後で", "7"), "後で(7)");
     EXPECT_EQ(StringDefine::WithNote("“Later”", "7"), "“Later” (7)");
-    EXPECT_EQ(StringDefine::JoinNames({"", "Farlamp", "", "Wet Feet"}), "Farlamp · Wet Feet");
+    EXPECT_EQ(StringDefine::JoinNames({"", "Farlamp", "", "Wet Feet"}), "Farlamp Wet Feet");
 }
 
 TEST(Strings, KnowWhatPlayersMayType)

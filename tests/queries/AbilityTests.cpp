@@ -102,7 +102,7 @@ TEST(Ability, LimitsNameAStyleOrAnEvent)
     Put<MstPlayerStyleRecord>(master, {{.Id = 1101100, .DisplayName = {"Apron"}, .CharaId = 1}});
     const MstAbilityLimitRecord named{
         .StyleId = 1101100, .Text = {"only {0}"}, .Param1 = MstAbilityLimitTextArgsEnum::StyleName};
-    EXPECT_EQ(GetText(&named, master), "only Apron · Gorm");
+    EXPECT_EQ(GetText(&named, master), "only Apron Gorm");
 }
 
 // One coat, whose panel 20 holds ability 5; ability 6 belongs to nobody.

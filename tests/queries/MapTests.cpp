@@ -134,9 +134,9 @@ TEST_F(MapTest, IsCalledByItsDifficulty)
         {{.MsgType = MstMessageTypeEnum::DifficultyAnother, .Ja = {"by night"}},
             {.MsgType = MstMessageTypeEnum::DifficultyChallenge, .Ja = {"rough"}}});
     const auto name = [&](MstQuestDifficultyEnum difficulty) { return GetLayerPlaceName(Map(11, difficulty), master); };
-    EXPECT_EQ(name(Origin), "Sevenkilns · Isle");
-    EXPECT_EQ(name(Another), "Sevenkilns · Isle · by night");
-    EXPECT_EQ(name(Challenge), "Sevenkilns · rough");
+    EXPECT_EQ(name(Origin), "Sevenkilns Isle");
+    EXPECT_EQ(name(Another), "Sevenkilns Isle by night");
+    EXPECT_EQ(name(Challenge), "Sevenkilns rough");
     EXPECT_EQ(IdOf(GetSameLayerNextDifficultyMap(Map(11), master)), 11);
     EXPECT_EQ(GetSameLayerNextDifficultyMap(Map(11, Another), master), nullptr) << "there is no extreme one";
 }

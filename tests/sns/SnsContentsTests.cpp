@@ -87,7 +87,7 @@ TEST_F(SnsContentsTest, AFloorKeepsItsDistanceFromItsLayer)
     const auto floor = GetLayerFloorRecord(_master.Get<MstRescueLayerFloorRecord>(), 7, 1);
     const auto quest =
         SnsContents::CreateQuestData({.EventType = MstEventTypeEnum::Rescue, .RescueLayerFloorRecord = floor});
-    EXPECT_EQ(quest->QuestName, "The Upper Rope · Landing");
+    EXPECT_EQ(quest->QuestName, "The Upper Rope Landing");
 }
 
 TEST_F(SnsContentsTest, ABodyHasALineForEverythingThatIsThere)

@@ -28,7 +28,7 @@ Text GetMessage(const MstMessageRecord* message) { return message ? message->Ja 
 
 std::string JoinNames(std::initializer_list<std::string_view> names, const MasterdataAccessor& master)
 {
-    const std::string form = FormOf(MstCommonSettingTypeEnum::JoinedNames, "{0} · {1}", master);
+    const std::string form = FormOf(MstCommonSettingTypeEnum::JoinedNames, "{0} {1}", master);
     std::string joined;
     for (const std::string_view name : names)
         if (!name.empty())

@@ -12,7 +12,7 @@ namespace Shared
 Text GetMessage(const MasterTable<MstMessageRecord>& table, MstMessageTypeEnum type);
 Text GetMessage(const MstMessageRecord* message);
 
-// "First Ebb · Wet Feet": names that belong together, without those that are empty.
+// "First Ebb · Wet Feet" in English: names that belong together, without those that are empty.
 std::string JoinNames(std::initializer_list<std::string_view> names, const MasterdataAccessor& master);
 std::string GetChangeText(
     std::string_view points, std::string_view change, const MasterdataAccessor& master); // "Beats +1"
