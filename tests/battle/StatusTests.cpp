@@ -148,6 +148,27 @@ TEST_F(StatusTest, NoAbilitySetsItselfOff)
     EXPECT_EQ(_crab->Hp(), 108); // what has failed once isn't at work for ever
 }
 
+TEST_F(StatusTest, APercentageOfTheHitPointsIsNeededButNotTaken)
+{
+    MasterdataAccessor& master = MasterdataAccessor::Instance();
+    const auto table = master.Get<MstAbilityElementRecord>();
+    std::vector<MstAbilityElementRecord> rows(table.begin(), table.end());
+    auto& row = rows.emplace_back();
+    row.Id = 3;
+    row.LotteryAction = 10'000;
+    row.CostType = MstAbilityCostTypeEnum::HpRate;
+    row.Cost = 50;
+    Put<MstAbilityElementRecord>(master, rows);
+    AbilityElementData element{.AbilityElementId = row.Id};
+    const int64_t half = (_crab->Hp() + 1) / 2;
+    _crab->SetCurrentHp(half);
+    EXPECT_TRUE(IsValid(element, _crab, nullptr, true));
+    Use(element, _crab);
+    EXPECT_EQ(_crab->Hp(), half);
+    _crab->SetCurrentHp(half - 1);
+    EXPECT_FALSE(IsValid(element, _crab, nullptr, true));
+}
+
 TEST_F(StatusTest, WhatGearAsksForIsNeeded)
 {
     constexpr int64_t PotLid = 700041, DoorWedge = 700052, PlumbBob = 700062, StormPane = 210011;

@@ -1,6 +1,5 @@
 #include "battle/rules/status/AbilityElements.hpp"
 
-#include "battle/rules/attack/DamageChain.hpp"
 #include "battle/rules/BattleWorld.hpp"
 #include "battle/rules/RuleNews.hpp"
 #include "battle/rules/status/PlayerEntityStatus.hpp"
@@ -30,7 +29,8 @@ bool CanPay(const MstAbilityElementRecord& row, const EntityStatus& owner)
     case MstAbilityCostTypeEnum::Bp: return owner.CurrentBp() >= row.Cost;
     case MstAbilityCostTypeEnum::HpValue: return owner.Hp() >= row.Cost;
     case MstAbilityCostTypeEnum::HpRate:
-        return FixedValueInt64(owner.Hp()) >= CalcRate(owner.GetMaxHitPoint(), row.Cost);
+        return FixedValueInt64(owner.Hp())
+            >= FixedValueInt64::OfHundredths(owner.GetMaxHitPoint().Value * row.Cost / 100);
     }
     throw RuleError("an element of an ability has a cost of an unknown kind");
 }
