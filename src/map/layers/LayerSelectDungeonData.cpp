@@ -33,7 +33,7 @@ LayerSelectDungeonData GetData(
     const auto elements = context.Master.Get<MstQuestElementRecord>().GetSet(quest->Id);
     const int64_t dungeonId = elements.empty() ? 0 : elements[0]->DungeonId;
     const auto dungeon = context.Master.Get<MstDungeonRecord>().Get(dungeonId);
-    data.IsInvalidStarMission = !dungeon || dungeon->StarMissionRewardSetId == 0;
+    data.IsInvalidStarMission = dungeonId == 0 || (dungeon && dungeon->StarMissionRewardSetId == 0);
     data.StarMissionResult = FieldOf(GetDungeonData(context.User(), dungeonId), &DungeonData::StarMissionResult);
     return data;
 }
