@@ -12,7 +12,7 @@ using namespace App;
 namespace
 {
 
-constexpr int64_t Player = 7;
+constexpr int64_t Self = 7;
 using enum MstWdEnemyTypeEnum;
 
 class StormTest : public HubTest
@@ -24,7 +24,7 @@ protected:
         LoadDesignData(MasterdataAccessor::Instance());
         const auto user = MakeRef<UserData>();
         user->Profile = MakeRef<ProfileData>();
-        user->Profile->UserId = Player;
+        user->Profile->UserId = Self;
         for (const int64_t id : {21, 22})
             user->Friends.push_back(MakeRef<FriendData>(FriendData{.FriendId = id}));
         _hub->SetDirectUserData(user, {});
@@ -64,13 +64,13 @@ TEST_F(StormTest, WavesAreNumberedAsTheLanguageDoes)
 TEST_F(StormTest, TheGreatestFoeStandsOnTheField)
 {
     EXPECT_FALSE(_model->GetFieldTargetData());
-    Add(Weak, Player);
-    Add(Strong, Player);
+    Add(Weak, Self);
+    Add(Strong, Self);
     EXPECT_EQ(_model->GetFieldTargetData()->DataId, 0) << "the first of the lesser ones";
     Add(Weak, 21);
     EXPECT_EQ(_model->GetFieldTargetData()->DataId, 2) << "somebody calls for help with it";
     Add(Majin, 21);
-    Add(Apostle, Player);
+    Add(Apostle, Self);
     EXPECT_EQ(_model->GetFieldTargetData()->DataId, 4);
     EXPECT_EQ(_model->GetFriendRequestList(), (List<int64_t>{21}));
 }
@@ -84,13 +84,13 @@ TEST_F(StormTest, WhoHasHitHardestComesFirstAndFriendsBeforeStrangers)
         int64_t UserId, Damage;
         bool IsMvp = false;
     };
-    for (const Hit hit : {Hit{31, 900}, {22, 100}, {Player, 50}, {32, 400, true}, {21, 300}, {33, 10}})
+    for (const Hit hit : {Hit{31, 900}, {22, 100}, {Self, 50}, {32, 400, true}, {21, 300}, {33, 10}})
         news.DamageInfo.push_back(MakeRef<WalldefenseDamageInfo>(
             WalldefenseDamageInfo{.UserId = hit.UserId, .MaxDamage = hit.Damage, .IsMvp = hit.IsMvp}));
     std::vector<int64_t> order;
     for (const auto& hit : WallDefenseSystem::GetDamageInfoList(&news))
         order.push_back(hit->UserId);
-    EXPECT_EQ(order, (std::vector<int64_t>{32, Player, 21, 22, 31, 33}));
+    EXPECT_EQ(order, (std::vector<int64_t>{32, Self, 21, 22, 31, 33}));
 }
 
 TEST_F(StormTest, ShellsHurtByTheirNumberAndByWhoStandsBehind)
