@@ -109,7 +109,7 @@ TEST_F(SeasonTest, BehindTheFirstHundredPlayersHaveAClass)
         _game = nullptr;
         _game = StartGame();
     }
-    PutServer(AtTheWhale);
+    Begin(AtTheWhale);
     const auto day = [this] { return _hub->GetSeasonChallengeWeekInfo(3001, Wednesday); };
     using enum MstSeasonChallengeRankTypeEnum;
     for (const auto& [damage, place, rank] :
