@@ -205,7 +205,11 @@ float EntityStatus::GetMove() const
 
 // ---- hit points
 
-float EntityStatus::HpRate() const { return float(GetCurrentHp()) / float(Get(MaxHitPoint)); }
+float EntityStatus::HpRate() const
+{
+    const int64_t most = Get(MaxHitPoint); // 0 while it is still reckoned, which already asks for conditions
+    return most > 0 ? float(GetCurrentHp()) / float(most) : 0;
+}
 bool EntityStatus::IsHpMax() const { return FixedValueInt64(GetCurrentHp()) >= GetMaxHitPoint(); }
 bool EntityStatus::IsDying() const { return FixedValueInt64(GetCurrentHp()) < GetMaxHitPoint() * 30 / 100; }
 
