@@ -90,14 +90,9 @@ private:
         return true;
     }
 
-    bool LeadsToEnding(int64_t elementSubId) const
-    {
-        const auto next = GetNextElement(_quest, elementSubId, Master());
-        return next && next->ElementType == MstQuestElementTypeEnum::Ending;
-    }
     bool LacksAnswer(int64_t elementSubId) const // nobody could read the town's Question on the way
     {
-        return LeadsToEnding(elementSubId) && GetAnswer() == MstDestinyRouteTypeFlags::Invalid;
+        return LeadsToEnding(_quest, elementSubId, Master()) && GetAnswer() == MstDestinyRouteTypeFlags::Invalid;
     }
     MstDestinyRouteTypeFlags GetAnswer() const // of the last run
     {
@@ -245,8 +240,8 @@ private:
         const auto asks = [&](const ReadDramaData& story)
         { return answer && _command.Game.Stories().HasFlag(story.DramaSceneId, answer->RouteSaveDramaFlagId); };
         const bool wasAsked = stories && FindFirst(stories->ReadDramaDatas, asks);
-        const bool isForgotten =
-            GetAnswer() != MstDestinyRouteTypeFlags::Invalid && LeadsToEnding(_request.QuestElementSubId);
+        const bool isForgotten = GetAnswer() != MstDestinyRouteTypeFlags::Invalid
+            && LeadsToEnding(_quest, _request.QuestElementSubId, Master());
         if (wasAsked || isForgotten)
             _command.Change(&UserData::TemporaryDestinys,
                 MakeRef<TemporaryDestinyData>(TemporaryDestinyData{.DestinyId = question->Id,

@@ -247,7 +247,16 @@ void Remember(List<int64_t>& people, int64_t userId) // the latest ones
         people.erase(people.begin());
 }
 
-// Whoever goes first lends a hand to those who were brought up.
+template <class Gear>
+Ref<Gear> LendGear(const Ref<Gear>& own)
+{
+    const auto lent = Clone(own);
+    if (lent)
+        lent->UniqueIdx = -1; // the borrower may have other gear of that number
+    return lent;
+}
+
+// Whoever goes first lends a hand to those who were brought up: as the server knows them, whatever the client says.
 Ref<RentalPartyUnitData> LendLeader(const Command& command, const RescueChallengeInfo* challenge)
 {
     const UserData& user = command.User();
@@ -260,9 +269,9 @@ Ref<RentalPartyUnitData> LendLeader(const Command& command, const RescueChalleng
     return MakeRef<RentalPartyUnitData>(RentalPartyUnitData{.UserId = command.Account->UserId,
         .Chara = GetCharaData(&user, leader->CharaId),
         .Style = GetStyleData(&user, leader->StyleId),
-        .Weapon = GetWeaponData(&user, leader->WeaponUniqueIdx),
-        .Accessory = GetAccessoryData(&user, leader->AccessoryUniqueIdx),
-        .BlessingSpirit = GetSpiritData(&user, leader->SpiritUniqueIdx),
+        .Weapon = LendGear(GetWeaponData(&user, leader->WeaponUniqueIdx)),
+        .Accessory = LendGear(GetAccessoryData(&user, leader->AccessoryUniqueIdx)),
+        .BlessingSpirit = LendGear(GetSpiritData(&user, leader->SpiritUniqueIdx)),
         .AbilityPanels = panels,
         .DisableSpiritSkill = leader->DisableSpiritSkill});
 }

@@ -53,8 +53,7 @@ namespace
 // Nobody could read the town's Question: whoever guards the way out behind it hasn't been met.
 bool LacksAnswer(const DungeonInfo& run)
 {
-    const auto next = GetNextElement(Master().Get<MstQuestRecord>().Get(run.QuestId), run.QuestElementSubId, Master());
-    return next && next->ElementType == MstQuestElementTypeEnum::Ending
+    return LeadsToEnding(Master().Get<MstQuestRecord>().Get(run.QuestId), run.QuestElementSubId, Master())
         && Dungeon<FieldEvents>()->GetDestinyRouteType() == MstDestinyRouteTypeFlags::Invalid;
 }
 

@@ -183,6 +183,7 @@ TEST_F(RescueTest, PlayersComeForEachOther)
     EXPECT_EQ(lent->UserId, helper.UserId);
     EXPECT_EQ(lent->Style->StyleId, 1101000);
     EXPECT_GT(lent->Weapon->WeaponId, 0);
+    EXPECT_EQ(lent->Weapon->UniqueIdx, -1) << "the fallen one has another of that number";
 }
 
 TEST_F(RescueTest, LayersByTheirFloors)

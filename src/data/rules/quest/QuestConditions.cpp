@@ -158,6 +158,12 @@ Ref<const MstQuestElementRecord> GetNextElement(
     return next;
 }
 
+bool LeadsToEnding(const MstQuestRecord* quest, int64_t elementSubId, const MasterdataAccessor& master)
+{
+    const auto next = GetNextElement(quest, elementSubId, master);
+    return next && next->ElementType == MstQuestElementTypeEnum::Ending;
+}
+
 Ref<const MstDungeonRecord> GetDungeonRecord(const MstQuestRecord* quest, const MasterdataAccessor& master)
 {
     const auto elements = GetQuestElements(quest, master);

@@ -41,6 +41,7 @@ List<Ref<const MstQuestElementRecord>> GetQuestElements(const MstQuestRecord* qu
 // The one that is played after that; sub ids may leave gaps.
 Ref<const MstQuestElementRecord> GetNextElement(
     const MstQuestRecord* quest, int64_t elementSubId, const MasterdataAccessor& master);
+bool LeadsToEnding(const MstQuestRecord* quest, int64_t elementSubId, const MasterdataAccessor& master); // of a town
 Ref<const MstDungeonRecord> GetDungeonRecord(const MstQuestRecord* quest, const MasterdataAccessor& master);
 int32_t GetRecommendLevel(const MstQuestRecord* quest, const MasterdataAccessor& master);
 
