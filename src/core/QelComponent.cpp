@@ -3,7 +3,8 @@
 namespace App
 {
 
-void QelComponent::WhenDestroyed()
+// Here and not in a handler, which each class below would have to pass on.
+QelComponent::~QelComponent()
 {
     while (!_autoDestroyObjects.empty())
     {

@@ -11,6 +11,8 @@ namespace App
 class QelComponent : public Component
 {
 public:
+    ~QelComponent() override;
+
     // Destroys the object together with this component; the last one registered goes first.
     template <class T>
     T* AutoDestroy(T* object)
@@ -18,9 +20,6 @@ public:
         _autoDestroyObjects.push_back(object);
         return object;
     }
-
-protected:
-    void WhenDestroyed() override;
 
 private:
     std::vector<Handle<Object>> _autoDestroyObjects;

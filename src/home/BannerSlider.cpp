@@ -24,7 +24,6 @@ void HomeBanner::WhenCreated()
 void HomeBanner::WhenDestroyed()
 {
     _loadInfo.Unload();
-    QelComponent::WhenDestroyed();
 }
 
 void HomeBanner::Initialize(const Ref<const MstHomeBannerRecord>& record)

@@ -49,7 +49,6 @@ void HomeCanvas::WhenDestroyed()
 {
     if (_badges)
         _badges->RemoveListenerHomeButtonInfo({this, &HomeCanvas::UpdateBadge});
-    QelComponent::WhenDestroyed();
 }
 
 void HomeCanvas::Initialize(const Handle<HomeSequence>& parent)

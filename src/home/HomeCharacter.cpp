@@ -62,7 +62,6 @@ void HomeCharacter::WhenDestroyed()
     _loadInfo.Unload();
     if (_backgroundLoadState)
         _backgroundLoadState->Unload();
-    QelComponent::WhenDestroyed();
 }
 
 void HomeCharacter::StopVoice() { AudioManager::StopVoiceAll(0.5f); }

@@ -73,7 +73,6 @@ void HomeSequence::WhenDestroyed()
 {
     AppTimeUtil::EnableCheckRelogin = true;
     TutorialManager::LetGo();
-    QelComponent::WhenDestroyed();
 }
 
 void HomeSequence::SetDisplay(bool isShown) { UIUtil::SetDisplay(_root, isShown); }

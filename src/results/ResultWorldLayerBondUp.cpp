@@ -43,7 +43,6 @@ void ResultWorldLayerBondUp::WhenDestroyed()
 {
     Clock::SetTimeScale(1);
     AudioManager::StopSeAll();
-    QelComponent::WhenDestroyed();
 }
 
 // ---- what it shows

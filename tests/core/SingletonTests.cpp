@@ -91,12 +91,16 @@ TEST_F(SingletonTest, AComponentTakesItsObjectsAlongLastOneFirst)
     {
         void WhenDestroyed() override { Told += GetSceneObject()->Name; }
     };
-    auto* owner = (new SceneObject("Owner"))->Add<QelComponent>();
+    struct Owner : QelComponent
+    {
+        void WhenDestroyed() override { Told += "-"; }
+    };
+    auto* owner = (new SceneObject("Owner"))->Add<Owner>();
     for (const char* name : {"A", "B", "C"})
         owner->AutoDestroy(new SceneObject(name))->Add<Witness>();
     owner->GetSceneObject()->Destroy();
     FrameLoop::RunFrame();
-    EXPECT_EQ(Told, "CBA");
+    EXPECT_EQ(Told, "-CBA");
 }
 
 TEST_F(SingletonTest, APlainOneIsMadeOnce)

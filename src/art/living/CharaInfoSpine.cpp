@@ -45,7 +45,6 @@ void CharaInfoSpine::WhenDestroyed()
 {
     _loadInfo.Unload();
     _wholeImageLoadInfo.Unload();
-    QelComponent::WhenDestroyed();
 }
 
 void CharaInfoSpine::Initialize(const Ref<PlayerStyleData>& style, SpineManager::Type type)

@@ -32,7 +32,6 @@ void CommonNavigateCharacter::WhenCreated()
 void CommonNavigateCharacter::WhenDestroyed()
 {
     _loadInfo.Unload();
-    QelComponent::WhenDestroyed();
 }
 
 void CommonNavigateCharacter::Initialize(MstNavigatorTypeEnum type, SpineManager::Type spine)

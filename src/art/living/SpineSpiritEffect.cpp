@@ -32,7 +32,6 @@ void SpineSpiritEffect::Load(int64_t spiritId)
 void SpineSpiritEffect::WhenDestroyed()
 {
     _loadInfo.Unload();
-    QelComponent::WhenDestroyed();
 }
 
 } // namespace App

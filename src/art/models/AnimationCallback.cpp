@@ -309,7 +309,6 @@ void AnimationCallback::Clear()
 void AnimationCallback::WhenDestroyed()
 {
     ClearEffect();
-    QelComponent::WhenDestroyed();
 }
 
 } // namespace App

@@ -50,7 +50,6 @@ void CommonWeaponModel::WhenCreated()
 void CommonWeaponModel::WhenDestroyed()
 {
     Clear();
-    QelComponent::WhenDestroyed();
 }
 
 void CommonWeaponModel::Clear()

@@ -56,7 +56,6 @@ void BattleStart::WhenDestroyed()
 {
     if (_loadState)
         _loadState->Unload();
-    QelComponent::WhenDestroyed();
 }
 
 // ---- the opening

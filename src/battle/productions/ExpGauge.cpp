@@ -27,7 +27,6 @@ void ExpGauge::Bind(SceneFields& fields)
 void ExpGauge::WhenDestroyed()
 {
     StopExpGaugeSe();
-    QelComponent::WhenDestroyed();
 }
 
 void ExpGauge::Initialize(const CalcCharaLv::LvData& start)

@@ -74,7 +74,6 @@ void BattleReportChara::Dispose()
 void BattleReportChara::WhenDestroyed()
 {
     Dispose();
-    QelComponent::WhenDestroyed();
 }
 
 } // namespace App

@@ -58,7 +58,6 @@ void CampCookingEpisodeWindow::WhenCreated()
 void CampCookingEpisodeWindow::WhenDestroyed()
 {
     Resume();
-    QelComponent::WhenDestroyed();
 }
 
 void CampCookingEpisodeWindow::Pause()

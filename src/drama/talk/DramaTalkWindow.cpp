@@ -38,7 +38,6 @@ void DramaTalkWindow::WhenCreated()
 void DramaTalkWindow::WhenDestroyed()
 {
     ResetFadeSideMessage();
-    QelComponent::WhenDestroyed();
 }
 
 // ---- what is said

@@ -85,7 +85,6 @@ void UnlockDramaDialogContent::WhenDestroyed()
         _dramaChara->GetSceneObject()->Destroy();
     if (_dramaCharaPrefab)
         _dramaCharaPrefab->Release();
-    QelComponent::WhenDestroyed();
 }
 
 } // namespace App

@@ -53,7 +53,6 @@ void GachaMenu::WhenDestroyed()
 {
     if (const auto refresh = GachaRefreshManager::Instance())
         refresh->RemoveListener({this, &GachaMenu::OnRefresh});
-    QelComponent::WhenDestroyed();
 }
 
 // ---- what is listed

@@ -20,7 +20,6 @@ void LoginBonusSheet::WhenDestroyed()
 {
     if (_itemGet)
         _itemGet->GetSceneObject()->Destroy();
-    QelComponent::WhenDestroyed();
 }
 
 Routine LoginBonusSheet::Play(Ref<const MstLoginBonusRecord> bonus, int32_t targetDay, Handle<SceneObject> canvasRoot)

@@ -61,7 +61,6 @@ void WorldLayerResultPicture::WhenDestroyed()
         portrait.Chara->Release();
     if (_background)
         _background->Unload();
-    QelComponent::WhenDestroyed();
 }
 
 // ---- what is on it

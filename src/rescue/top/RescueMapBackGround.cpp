@@ -20,7 +20,6 @@ void RescueMapBackGround::WhenCreated()
 void RescueMapBackGround::WhenDestroyed()
 {
     Release();
-    QelComponent::WhenDestroyed();
 }
 
 void RescueMapBackGround::Release()

@@ -52,7 +52,6 @@ void FreeSizeScrollView::Terminate()
 void FreeSizeScrollView::WhenDestroyed()
 {
     Terminate();
-    QelComponent::WhenDestroyed();
 }
 
 void FreeSizeScrollView::SetMaxItemNum(int num)

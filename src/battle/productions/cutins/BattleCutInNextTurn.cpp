@@ -17,7 +17,6 @@ void BattleCutInNextTurn::WhenDestroyed()
 {
     if (_loadState)
         _loadState->Unload();
-    QelComponent::WhenDestroyed();
 }
 
 void BattleCutInNextTurn::SetCharacter(const CharacterActor* characterActor)

@@ -28,7 +28,6 @@ void OverDriveSetting::WhenDestroyed()
 {
     if (_uiRoot)
         _uiRoot->Destroy();
-    QelComponent::WhenDestroyed();
 }
 
 void OverDriveSetting::Initialize(const CharacterActor& characterActor, bool isShort)

@@ -19,7 +19,6 @@ void SpellMain::WhenDestroyed()
 {
     if (!_stateMachine.IsState(State::Finish))
         BattleNews::OnConfigEnabled(true); // the skill was cut short
-    QelComponent::WhenDestroyed();
 }
 
 void SpellMain::Initialize(const Ref<const MstSkillSpellElementRecord>& spellElementRecord)

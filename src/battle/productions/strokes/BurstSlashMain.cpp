@@ -39,7 +39,6 @@ void BurstSlashMain::WhenDestroyed()
     SetSlow(false);
     BattleNews::OnFlyTextOrder(0);
     BattleNews::OnConfigEnabled(true);
-    QelComponent::WhenDestroyed();
 }
 
 void BurstSlashMain::Initialize(const AnimEventInfo& animEventInfo, EntityActor* target)
