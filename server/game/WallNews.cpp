@@ -34,6 +34,7 @@ using Foe = WalldefenseHelpDisplayData;
 
 constexpr int64_t KeptFights = 100; // in the log
 const ServerText HasGone{.En = "{0}: gone home.", .Ja = "{0}、帰っていった"};
+const ServerText Comma{.En = ", ", .Ja = "、"};
 
 WallNews MakeNews(const Command& command, const Foe& foe, WalldefenseHelpNotificationType type, int64_t neighbourId)
 {
@@ -119,7 +120,7 @@ std::string Describe(const Command& command, std::span<const Ref<ItemModel>> gif
         counts[GetItemName(gift, texts)] += gift->ItemCount;
     std::string text;
     for (const auto& [name, count] : counts)
-        text += (text.empty() ? "" : ", ") + name + " ×" + std::to_string(count);
+        text += (text.empty() ? "" : InLanguageOf(command.Game, &Comma)) + name + " ×" + std::to_string(count);
     return text;
 }
 
