@@ -7,7 +7,9 @@
 
 #include <algorithm>
 #include <charconv>
+#include <climits>
 #include <optional>
+#include <tuple>
 #include <utility>
 
 namespace Engine
@@ -36,29 +38,57 @@ constexpr std::u32string_view NeverLast = U"「『（［｛〈《【〔‘“([{
 
 constexpr std::u32string_view CurlyQuotes = U"‘’“”";
 
-bool IsWide(char32_t c) { return c >= 0x2e80; } // Japanese breaks anywhere, Latin between words
+bool IsWide(char32_t c) { return c >= 0x2e80; } // Japanese breaks between most characters, Latin between words
+bool IsHiragana(char32_t c) { return c >= 0x3041 && c < 0x30a0; }
+bool IsKatakana(char32_t c) { return c > 0x30a0 && c < 0x3100 && c != U'・'; }
+bool IsKanji(char32_t c) { return c >= 0x4e00 && c < 0xa000; }
+bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
+bool IsBlank(char32_t c) { return c == ' ' || c == 0x3000; }
+bool IsOneOf(char32_t c, std::u32string_view all) { return all.find(c) != all.npos; }
 
 bool MayBreak(const Item& before, const Item& after)
 {
-    if ((before.Tie && before.Tie == after.Tie) || after.Code == ' ')
+    if ((before.Tie && before.Tie == after.Tie) || IsBlank(after.Code))
         return false;
-    if (before.Code == ' ' || before.Code == 0x3000 || before.Code == '-')
+    if (IsBlank(before.Code) || before.Code == '-')
         return true;
-    if (NeverFirst.find(after.Code) != NeverFirst.npos || NeverLast.find(before.Code) != NeverLast.npos)
+    if (IsOneOf(after.Code, NeverFirst) || IsOneOf(before.Code, NeverLast))
+        return false;
+    if (IsKatakana(after.Code) && IsKatakana(before.Code))
+        return false;
+    if (IsDigit(before.Code) && (IsHiragana(after.Code) || IsKatakana(after.Code) || IsKanji(after.Code)))
         return false;
     return IsWide(before.Code) || IsWide(after.Code);
 }
 
-constexpr std::u32string_view Pauses = U" 　-、。，！？…―」』）］,.!?)";
-
-bool EndsWithPause(const Item& before) { return Pauses.find(before.Code) != Pauses.npos; }
-
-// Japanese has no spaces. Next to pauses, lines read best that end with the small words behind a noun or a verb.
-bool EndsPhrase(const Item& before, const Item& after)
+// How much it hurts to end a line before a character of a Japanese text, which has no spaces: least after a pause, most
+// inside a word. What is a word is guessed from the kinds of characters and the small words behind it.
+float CostOfBreak(const std::vector<Item>& items, size_t at)
 {
-    const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30a0; };
-    const bool opensWord = before.Code == U'お' || before.Code == U'ご'; // politely
-    return isHiragana(before.Code) && !isHiragana(after.Code) && !opensWord;
+    constexpr std::u32string_view Ends = U"。！？…―", Brackets = U"」』）］";
+    const char32_t before = items[at - 1].Code, after = items[at].Code, earlier = at > 1 ? items[at - 2].Code : 0;
+    if (IsOneOf(before, Ends) || (IsOneOf(before, Brackets) && IsOneOf(earlier, Ends) && !IsHiragana(after)))
+        return 0;
+    if (IsBlank(before) || IsOneOf(before, U"、，,-"))
+        return 1;
+    if (IsOneOf(before, Brackets))
+        return IsHiragana(after) ? 12 : 3;
+    if (IsOneOf(before, U"・：を"))
+        return 3;
+    if (!IsHiragana(before))
+        return IsHiragana(after) ? 18 : IsKatakana(before) != IsKatakana(after) || IsDigit(after) ? 9 : 13;
+
+    constexpr std::u32string_view Polite = U"おご"; // they open a word
+    if (IsOneOf(before, Polite) && !IsKanji(earlier))
+        return 20;
+    if (IsOneOf(after, Polite) && at + 1 < items.size() && IsKanji(items[at + 1].Code))
+        return 4;
+    if (!IsHiragana(after))
+        return IsOneOf(before, U"えきけげしせちねびべみめりれ") ? 10 : 3; // often the first half of a verb
+    const bool isSmallWord = !IsHiragana(earlier)
+        && (before == U'は'
+            || (IsOneOf(before, U"がにとものへ") && !IsOneOf(after, U"がかさしですとにのはもよらりるをんう")));
+    return isSmallWord ? 6 : before == U'て' ? 9 : 14;
 }
 
 // Texts of the design data also use a few plain names. The red one can be read on night and on lit paper.
@@ -151,7 +181,8 @@ public:
 private:
     void Read(std::string_view text);
     bool ReadTag(std::string_view tag);
-    std::vector<const Item*> FindLineEnds(const std::vector<Item>& items, bool keepsPhrases) const;
+    std::vector<const Item*> FillLines(const std::vector<Item>& items) const;
+    std::vector<const Item*> KeepPhrases(const std::vector<Item>& items) const;
     void EndLine(std::vector<Item>& items)
     {
         SetLatinSigns(items);
@@ -264,41 +295,67 @@ void Setter::Read(std::string_view text)
         EndLine(_items);
 }
 
-// As much as fits on each line; or, where that costs little room, no more than whole phrases.
-std::vector<const Item*> Setter::FindLineEnds(const std::vector<Item>& items, bool keepsPhrases) const
+// As much as fits on each line.
+std::vector<const Item*> Setter::FillLines(const std::vector<Item>& items) const
 {
-    constexpr float LeastFilled = 0.5f, WellFilled = 0.7f; // of a line
     std::vector<const Item*> ends;
     const Item* const end = items.data() + items.size();
-    const Item *start = items.data(), *best = nullptr, *phrase = nullptr;
-    bool hasPause = false; // late enough that no small word behind it is better
+    const Item *start = items.data(), *best = nullptr;
     float width = _indent;
     for (const Item* item = start; item < end; ++item)
     {
         if (item > start && MayBreak(item[-1], *item))
-        {
             best = item;
-            const bool isPause = EndsWithPause(item[-1]);
-            if (keepsPhrases && width >= LeastFilled * _width
-                && (isPause || (!hasPause && EndsPhrase(item[-1], *item))))
-            {
-                phrase = item;
-                hasPause = isPause && width >= WellFilled * _width;
-            }
-        }
         width += item->Step;
-        if (!_style.Wraps || width <= _width || item->Code == ' ' || item == start)
+        if (!_style.Wraps || width <= _width || IsBlank(item->Code) || item == start)
             continue;
         if (!best && item->Tie)
             continue;
-        start = phrase ? phrase : best ? best : item; // a word wider than the area is cut
+        start = best ? best : item; // a word wider than the area is cut
         ends.push_back(start);
-        best = phrase = nullptr;
-        hasPause = false;
+        best = nullptr;
         width = _indent;
         item = start - 1;
     }
     ends.push_back(end);
+    return ends;
+}
+
+// No more lines than needed, each with whole phrases. None where a word is wider than the area.
+std::vector<const Item*> Setter::KeepPhrases(const std::vector<Item>& items) const
+{
+    constexpr float CostOfRoom = 7, CostOfRest = 8; // for an empty line, and for a last one that has next to nothing
+    struct Way
+    {
+        int Lines = INT_MAX;
+        float Cost = 0;
+        size_t Before = 0; // where its last line begins
+    };
+    std::vector<Way> ways(items.size() + 1); // up to each character
+    ways[0].Lines = 0;
+    for (size_t start = 0; start < items.size(); ++start)
+    {
+        float width = _indent;
+        for (size_t end = start + 1; ways[start].Lines < INT_MAX && end <= items.size(); ++end)
+        {
+            width += items[end - 1].Step;
+            if (width > _width && !IsBlank(items[end - 1].Code))
+                break;
+            const bool isLast = end == items.size();
+            if (!isLast && !MayBreak(items[end - 1], items[end]))
+                continue;
+            const float room = std::max(0.0f, 1 - width / _width);
+            const float cost =
+                isLast ? (room > 0.75f ? CostOfRest : 0) : CostOfBreak(items, end) + CostOfRoom * room * room;
+            const Way way{ways[start].Lines + 1, ways[start].Cost + cost, start};
+            if (std::tie(way.Lines, way.Cost) < std::tie(ways[end].Lines, ways[end].Cost))
+                ways[end] = way;
+        }
+    }
+    std::vector<const Item*> ends;
+    if (ways.back().Lines < INT_MAX)
+        for (size_t end = items.size(); end > 0; end = ways[end].Before)
+            ends.insert(ends.begin(), items.data() + end);
     return ends;
 }
 
@@ -312,7 +369,7 @@ bool Setter::SetLines(TextLayout& to)
     {
         TextLayout::Line line;
         const Item* end = last;
-        while (end > first && end[-1].Code == ' ') // hangs over the edge
+        while (end > first && IsBlank(end[-1].Code)) // hangs over the edge
             --end;
         float margin = 0;
         for (const Item* item = first; item < end; ++item)
@@ -341,9 +398,9 @@ bool Setter::SetLines(TextLayout& to)
 
     for (const auto& items : _paragraphs)
     {
-        std::vector<const Item*> ends = FindLineEnds(items, false);
-        if (ends.size() > 1)
-            if (auto better = FindLineEnds(items, true); better.size() == ends.size())
+        std::vector<const Item*> ends = FillLines(items);
+        if (ends.size() > 1 && std::ranges::any_of(items, IsHiragana, &Item::Code))
+            if (auto better = KeepPhrases(items); !better.empty())
                 ends = std::move(better);
         const Item* start = items.data();
         for (const Item* end : ends)
