@@ -149,7 +149,7 @@ Routine StorePlugin::Buy(std::string productId, std::string accountHash)
     const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
     question->Title = product->Title;
     question->Message = (isJapanese ? "おもちゃのお金で" : "Pay ") + product->Price
-        + (isJapanese ? "を支払いますか？\n本物のお金はかかりません。" : " of play money?\nNo real money is spent.");
+        + (isJapanese ? "を支払いますか。\n本物のお金はかかりません" : " of play money?\nNo real money is spent.");
     question->ButtonSet = Dialog::ButtonSetType::YesNo;
     question->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     if (co_await DialogManager::Ask(question) != Dialog::ButtonType::Yes)
