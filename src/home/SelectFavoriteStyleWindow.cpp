@@ -52,8 +52,9 @@ void SelectFavoriteStyleWindowItem::SetSelected(bool isSelected) { UIUtil::SetDi
 
 void SelectFavoriteStyleWindow::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_backButton, _executeButton, _changeImageButton, _titleText, _styleNameText, _changeImageCheck,
-        _homePart, _favoriteStyleListItem, _endlessGrid, _sort, _spineRoot));
+    fields.Bind(NAMED(_backButton, _executeButton, _changeImageButton, _titleText, _styleNameText, _changeImageParts,
+        _hasImages, _hasOneImage, _changeImageCheck, _homePart, _favoriteStyleListItem, _endlessGrid, _sort,
+        _spineRoot));
 }
 
 void SelectFavoriteStyleWindow::WhenCreated()
@@ -63,7 +64,13 @@ void SelectFavoriteStyleWindow::WhenCreated()
     OnTap(_executeButton, {this, &SelectFavoriteStyleWindow::Execute});
     _endlessGrid->OnUpdateItem().AddListener({this, &SelectFavoriteStyleWindow::OnUpdateItem});
     _sort->OnOpenDialog = {this, [this] { return IsIdle(); }};
-    _sort->OnEndSort = {this, &SelectFavoriteStyleWindow::UpdateUi};
+    _sort->OnEndSort = {this, [this]
+        {
+            const auto& styles = _sort->CurrentList();
+            const auto selected = std::ranges::find(styles, _selectStyleId, &PlayerStyleData::StyleId);
+            _endlessGrid->Focus(selected == styles.end() ? 0 : int(selected - styles.begin()));
+            UpdateUi();
+        }};
     for (size_t i = 0; i < _favoriteStyleListItem.size(); ++i)
         _favoriteStyleListItem[i]->OnTap = {this, [this, i] { OnTapSlot(i); }};
 }
@@ -170,6 +177,8 @@ void SelectFavoriteStyleWindow::UpdateChangeImageButton()
 {
     const auto images = GetUnlockedImages(_selectStyleId);
     const auto first = std::ranges::min_element(images, {}, [](const auto& image) { return image->RarityId; });
+    for (Graphic* part : _changeImageParts)
+        part->Tint = images.size() > 1 ? _hasImages : _hasOneImage;
     UIUtil::SetDisplay(_changeImageCheck, images.size() > 1 && (*first)->Id != _styleImageIdList[_selectStyleId]);
 }
 

@@ -68,6 +68,8 @@ private:
 
     Handle<AppButton> _backButton, _executeButton, _changeImageButton;
     Handle<Label> _titleText, _styleNameText;
+    std::vector<Handle<Graphic>> _changeImageParts; // of that button
+    Colour _hasImages, _hasOneImage; // which they have then
     Handle<SceneObject> _changeImageCheck;
     Handle<SceneObject> _homePart; // the places
     std::vector<Handle<SelectFavoriteStyleWindowItem>> _favoriteStyleListItem;

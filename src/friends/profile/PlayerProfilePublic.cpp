@@ -144,8 +144,7 @@ Routine PlayerProfilePublic::EditTitle()
 
 Routine PlayerProfilePublic::SelectFavoriteStyle()
 {
-    const auto window =
-        Instantiate<SelectFavoriteStyleWindow>(Template::Find("home/SelectFavoriteStyleWindow"), Windows);
+    const auto window = Instantiate<SelectFavoriteStyleWindow>(Template::Find("profile/PortraitWindow"), Windows);
     const Answer<std::optional<bool>> isChanged;
     window->OnClose = {Always, [isChanged](bool isChange) { *isChanged = isChange; }};
     window->Initialize(SelectFavoriteStyleWindow::Mode::Profile);
