@@ -341,7 +341,11 @@ void Hit::Fall()
     if (_attacker == &_target) // nobody is proud of that
         return _statistics.CountFall();
     if (_attackingPlayer && !_attackingPlayer->IsOverDriveMax())
-        _attackingPlayer->AddOverDrivePoint(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::OverDriveDefeat));
+    {
+        const auto points = BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::OverDriveDefeat);
+        _attackingPlayer->AddOverDrivePoint(points);
+        RuleNews::OnOverDrivePoints(&_target, points);
+    }
     if (_attacker)
         InvokeAbility(*_attacker, MstAbilityTriggerEnum::Defeat, &_target);
     if (_world)
