@@ -22,7 +22,7 @@ void QuestDetailParty::Bind(SceneFields& fields)
     fields.Bind(NAMED(_partyLists, _extraUnitItem, _swipeBlock, _nullPartyName, _nullExtra, _nullCaution,
         _nullPartyLvCap, _partyNoTexts, _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText, _extraTagText,
         _mightMaterialContainer, _partySortButton, _rightButton, _leftButton, _partyListButton, _carousel, _gestures,
-        _leader, _leaderAnimation, _weakElements, _strongElements));
+        _leader, _leaderFigure, _leaderAnimation, _weakElements, _strongElements));
 }
 
 void QuestDetailParty::WhenCreated()
@@ -158,6 +158,8 @@ Routine QuestDetailParty::ShowLeader()
         co_return;
     if (before > 0)
         co_yield UIUtil::WaitForPlayAnimation(_leaderAnimation, "OutL");
+    co_yield _offsets.Load();
+    _leaderFigure->GetRect()->AnchoredPosition.Y = _offsets.GetTable().GetByStyleId(styleId).Pos.Y;
     co_yield _leader->Show(leader, false);
     UIUtil::Restart(_leaderAnimation, "InL");
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "art/living/DisplayOffsetLoader.hpp"
 #include "crew/info/CharacterPicture.hpp"
 #include "dialogs/TaskComponent.hpp"
 #include "engine/ui/Gestures.hpp"
@@ -73,12 +74,14 @@ private:
     Handle<Carousel> _carousel;
     Handle<Gestures> _gestures;
     Handle<CharacterPicture> _leader;
+    Handle<SceneObject> _leaderFigure; // all of it but the light behind
     Handle<ClipPlayer> _leaderAnimation; // "InL", "OutL"
 
     Setting _setting;
     int32_t _currentPartyNo = 0;
     size_t _row = 0;
     int64_t _leaderStyleId = 0;
+    DisplayOffsetLoader _offsets;
 };
 
 } // namespace App
