@@ -2,6 +2,7 @@
 
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/Prices.hpp"
+#include "data/rules/weapon/WeaponGrowth.hpp"
 #include "hub/item/Belongings.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -23,6 +24,7 @@ void WeaponMaterialList::WhenCreated()
 void WeaponMaterialList::Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe)
 {
     _costs->ShowCosts(GetUpgradeCosts({recipe}));
+    _canFail = recipe && GetSuccessRateWithRankBonus(*recipe) < 100;
     ShowSupportItem();
 }
 
@@ -32,8 +34,8 @@ void WeaponMaterialList::ShowSupportItem()
     const int64_t held = FieldOf(item, &WeaponUpgradeSupportData::CurrentCnt);
     _isSelectSupportItem &= held > 0; // the last one may just have been used
     UIUtil::SetText(_supportItemNum, std::to_string(held));
-    UIUtil::SetButtonInteractable(_supportItemButton, held > 0);
-    UIUtil::SetDisplay(_supportCheckMark, _isSelectSupportItem);
+    UIUtil::SetButtonInteractable(_supportItemButton, held > 0 && _canFail);
+    UIUtil::SetDisplay(_supportCheckMark, IsSupported());
 }
 
 void WeaponMaterialList::OnTapSupportItem()

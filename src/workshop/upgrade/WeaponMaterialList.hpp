@@ -8,14 +8,14 @@
 namespace App
 {
 
-// What one upgrade takes, and the item that can be added so that nothing goes wrong.
+// What one upgrade takes, and the item that can be added so that nothing goes wrong, where anything can.
 class WeaponMaterialList final : public QelComponent
 {
 public:
     void Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe); // none takes nothing
     void PlaySelectRecipe(); // everything goes onto the bench
     void PlayDefault();
-    bool IsSupported() const { return _isSelectSupportItem; }
+    bool IsSupported() const { return _isSelectSupportItem && _canFail; }
 
     void OnTapSupportItem();
 
@@ -30,7 +30,7 @@ private:
     Handle<AppButton> _supportItemButton;
     Handle<SceneObject> _supportCheckMark;
 
-    bool _isSelectSupportItem = false;
+    bool _isSelectSupportItem = false, _canFail = false;
 };
 
 } // namespace App

@@ -325,7 +325,8 @@ void WeaponUpgrade::OnTapExecute()
 
 Routine WeaponUpgrade::AskOnce()
 {
-    if (co_await DialogManager::Ask(WeaponUpgradeItemCheckDialogContent::MakeSetting(_weaponRecipeSelect->GetRecipe()))
+    if (co_await DialogManager::Ask(WeaponUpgradeItemCheckDialogContent::MakeSetting(
+            _weaponRecipeSelect->GetRecipe(), _weaponRecipeSelect->IsSupported()))
         == Dialog::ButtonType::Yes)
         _backState = State::Execute;
 }

@@ -12,23 +12,25 @@ namespace App
 HOVRA_COMPONENT(WeaponUpgradeItemCheckDialogContent)
 
 Ref<Dialog::Setting> WeaponUpgradeItemCheckDialogContent::MakeSetting(
-    const Ref<const MstWeaponUpgradeRecipeRecord>& recipe)
+    const Ref<const MstWeaponUpgradeRecipeRecord>& recipe, bool isSupported)
 {
     const auto setting = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::WeaponCustomUpgrade), "workshop/WeaponUpgradeItemCheckDialogContent");
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
-    setting->InitializeContent<WeaponUpgradeItemCheckDialogContent>(recipe);
+    setting->InitializeContent<WeaponUpgradeItemCheckDialogContent>(recipe, isSupported);
     return setting;
 }
 
 void WeaponUpgradeItemCheckDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_successRate, _costs, _commonContributionRankBonus));
+    fields.Bind(NAMED(_successRate, _support, _costs, _commonContributionRankBonus));
 }
 
-void WeaponUpgradeItemCheckDialogContent::Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe)
+void WeaponUpgradeItemCheckDialogContent::Initialize(
+    const Ref<const MstWeaponUpgradeRecipeRecord>& recipe, bool isSupported)
 {
-    UIUtil::SetText(_successRate, GetSuccessRateWithRankBonusToString(*recipe) + "%");
+    UIUtil::SetText(_successRate, (isSupported ? "100" : GetSuccessRateWithRankBonusToString(*recipe)) + "%");
+    UIUtil::SetDisplay(_support, isSupported);
     _costs->ShowCosts(GetUpgradeCosts({recipe}));
     _commonContributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponUpgradeRateUp);
 }
