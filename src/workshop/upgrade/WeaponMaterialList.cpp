@@ -32,10 +32,11 @@ void WeaponMaterialList::ShowSupportItem()
 {
     const auto item = Hub<Belongings>()->GetWeaponUpgradeSupportItem(1);
     const int64_t held = FieldOf(item, &WeaponUpgradeSupportData::CurrentCnt);
-    _isSelectSupportItem &= held > 0; // the last one may just have been used
+    const bool isUseful = held > 0 && _canFail; // the last one may just have been used
+    _isSelectSupportItem &= isUseful;
     UIUtil::SetText(_supportItemNum, std::to_string(held));
-    UIUtil::SetButtonInteractable(_supportItemButton, held > 0 && _canFail);
-    UIUtil::SetDisplay(_supportCheckMark, IsSupported());
+    UIUtil::SetButtonInteractable(_supportItemButton, isUseful);
+    UIUtil::SetDisplay(_supportCheckMark, _isSelectSupportItem);
 }
 
 void WeaponMaterialList::OnTapSupportItem()

@@ -15,7 +15,7 @@ public:
     void Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe); // none takes nothing
     void PlaySelectRecipe(); // everything goes onto the bench
     void PlayDefault();
-    bool IsSupported() const { return _isSelectSupportItem && _canFail; }
+    bool IsSupported() const { return _isSelectSupportItem; }
 
     void OnTapSupportItem();
 

@@ -334,8 +334,8 @@ Routine WeaponUpgrade::AskOnce()
 Routine WeaponUpgrade::AskContinue()
 {
     const Answer<int32_t> target;
-    if (co_await DialogManager::Ask(WeaponUpgradeContinueCheckDialogContent::MakeSetting(
-            _currentWeaponData, _weaponRecipeSelect->GetRecipe()->RecipeType, target))
+    if (co_await DialogManager::Ask(WeaponUpgradeContinueCheckDialogContent::MakeSetting(_currentWeaponData,
+            _weaponRecipeSelect->GetRecipe()->RecipeType, _weaponRecipeSelect->IsSupported(), target))
         != Dialog::ButtonType::Yes)
         co_return;
     _targetUpgradeCnt = *target;

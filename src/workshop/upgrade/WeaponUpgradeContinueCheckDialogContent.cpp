@@ -27,21 +27,21 @@ Ref<const MstWeaponUpgradeRecipeRecord> GetRecipe(MstWeaponUpgradeRecipeTypeEnum
 } // namespace
 
 Ref<Dialog::Setting> WeaponUpgradeContinueCheckDialogContent::MakeSetting(
-    const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, Answer<int32_t> target)
+    const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, bool isSupported, Answer<int32_t> target)
 {
     const std::string name{FieldOf(GetRecipe(type, weapon->UpgradeCnt), &MstWeaponUpgradeRecipeRecord::DisplayName)};
     const auto setting =
         MakeRef<Dialog::Setting>(name + " " + Message::Get(MstMessageTypeEnum::WeaponContinueUpgradeSetting),
             "workshop/WeaponUpgradeContinueCheckDialogContent");
     setting->SetYesNo(MstMessageTypeEnum::WeaponContinueUpgrade, MstMessageTypeEnum::Cancel);
-    setting->InitializeContent<WeaponUpgradeContinueCheckDialogContent>(weapon, type, target);
+    setting->InitializeContent<WeaponUpgradeContinueCheckDialogContent>(weapon, type, isSupported, target);
     return setting;
 }
 
 void WeaponUpgradeContinueCheckDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_plusButton, _minusButton, _slider, _weaponListItem, _targetUpgradeCountText,
-        _maxUpgradeCountText, _currentSuccessRate, _costs, _commonContributionRankBonus));
+        _maxUpgradeCountText, _currentSuccessRate, _costs, _slipNote, _supportNote, _commonContributionRankBonus));
 }
 
 void WeaponUpgradeContinueCheckDialogContent::WhenCreated()
@@ -52,7 +52,7 @@ void WeaponUpgradeContinueCheckDialogContent::WhenCreated()
 }
 
 void WeaponUpgradeContinueCheckDialogContent::Initialize(
-    const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, Answer<int32_t> target)
+    const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, bool isSupported, Answer<int32_t> target)
 {
     _weaponData = weapon;
     _recipeType = type;
@@ -61,6 +61,8 @@ void WeaponUpgradeContinueCheckDialogContent::Initialize(
     _maxUpgradeCount = GetCurrentMaxLevel(weapon, Master());
     _weaponListItem->Initialize(nullptr, {.Weapon = weapon, .IsButton = false});
     _commonContributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponUpgradeRateUp);
+    UIUtil::SetDisplay(_slipNote, !isSupported);
+    UIUtil::SetDisplay(_supportNote, isSupported);
     Show();
 }
 

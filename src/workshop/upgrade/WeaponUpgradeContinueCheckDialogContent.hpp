@@ -15,8 +15,9 @@ class WeaponUpgradeContinueCheckDialogContent final : public QelComponent, publi
 public:
     // The target is the upgrade count at which it stops, as the player leaves it.
     static Ref<Dialog::Setting> MakeSetting(
-        const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, Answer<int32_t> target);
-    void Initialize(const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, Answer<int32_t> target);
+        const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, bool isSupported, Answer<int32_t> target);
+    void Initialize(
+        const Ref<WeaponData>& weapon, MstWeaponUpgradeRecipeTypeEnum type, bool isSupported, Answer<int32_t> target);
     void Setup(Dialog* parentDialog) override { _parentDialog = parentDialog; }
 
     void OnTapPlus() { SetTarget(*_targetUpgradeCount + 1); }
@@ -34,6 +35,7 @@ private:
     Handle<WeaponListItem> _weaponListItem;
     Handle<Label> _targetUpgradeCountText, _maxUpgradeCountText, _currentSuccessRate;
     Handle<ItemList> _costs;
+    Handle<SceneObject> _slipNote, _supportNote; // one of them is shown
     Handle<CommonContributionRankBonus> _commonContributionRankBonus;
 
     Handle<Dialog> _parentDialog;
