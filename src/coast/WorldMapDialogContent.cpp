@@ -213,7 +213,7 @@ std::string WorldMapDialogContent::GetNewsText(const Setting& setting)
     {
         if (const std::string where(NameOfPlace(story)); where != lastPlace)
             text += (text.empty() ? "" : "\n") + (lastPlace = where);
-        text += "\n· " + std::string(story->DisplayName);
+        text += "\n• " + std::string(story->DisplayName);
     };
     add(quest);
     for (const Setting& other : setting.Others)
