@@ -80,25 +80,29 @@ void MasterStore::Read(const RecordInfo& record)
 void MasterStore::SetServiceEnd(int32_t status, Time now)
 {
     using Type = MstCommonSettingTypeEnum;
-    std::vector<MstCommonSettingParamRecord> rows;
-    for (const MstCommonSettingParamRecord& row : _master.Get<MstCommonSettingParamRecord>())
-        if (row.SettingType < Type::ServiceEnd)
-            rows.push_back(row);
-    const auto add = [&](Type type, int daysSinceEnd)
-    {
-        const Time date = now + Span{(2 * (daysSinceEnd - status) + 1) * TicksPerDay / 2};
-        rows.push_back({.Id = int64_t(type), .SettingType = type, .DateParam1 = date});
-    };
-    if (status > 0)
-    {
-        add(Type::ServiceEnd, 0);
-        add(Type::RefundableStart, 1);
-        add(Type::RefundDisplayPeriodSt, 1);
-        add(Type::RefundableEnd, 2);
-    }
     const RecordInfo& record = RecordOf<MstCommonSettingParamRecord>::Info;
     for (auto& [language, edition] : _editions)
+    {
+        MasterdataAccessor texts;
+        ReadTexts<MstCommonSettingParamRecord>(language, texts);
+        std::vector<MstCommonSettingParamRecord> rows;
+        for (const MstCommonSettingParamRecord& row : texts.Get<MstCommonSettingParamRecord>())
+            if (row.SettingType < Type::ServiceEnd)
+                rows.push_back(row);
+        const auto add = [&](Type type, int daysSinceEnd)
+        {
+            const Time date = now + Span{(2 * (daysSinceEnd - status) + 1) * TicksPerDay / 2};
+            rows.push_back({.Id = int64_t(type), .SettingType = type, .DateParam1 = date});
+        };
+        if (status > 0)
+        {
+            add(Type::ServiceEnd, 0);
+            add(Type::RefundableStart, 1);
+            add(Type::RefundDisplayPeriodSt, 1);
+            add(Type::RefundableEnd, 2);
+        }
         edition.Put(record, Compress(PackRows(record, rows.data(), rows.size())));
+    }
     Read(record);
     ++_version;
 }
