@@ -61,6 +61,9 @@ bool MayBreak(const Item& before, const Item& after)
     return IsWide(before.Code) || IsWide(after.Code);
 }
 
+// The right half of these is blank and may stand beyond a line's end.
+float BlankBehind(const Item& item) { return IsOneOf(item.Code, U"、。，．」』）］】") ? item.Step / 2 : 0; }
+
 // How much it hurts to end a line before a character of a Japanese text, which has no spaces: least after a pause, most
 // inside a word. What is a word is guessed from the kinds of characters and the small words behind it.
 float CostOfBreak(const std::vector<Item>& items, size_t at)
@@ -307,7 +310,7 @@ std::vector<const Item*> Setter::FillLines(const std::vector<Item>& items) const
         if (item > start && MayBreak(item[-1], *item))
             best = item;
         width += item->Step;
-        if (!_style.Wraps || width <= _width || IsBlank(item->Code) || item == start)
+        if (!_style.Wraps || width - BlankBehind(*item) <= _width || IsBlank(item->Code) || item == start)
             continue;
         if (!best && item->Tie)
             continue;
@@ -339,7 +342,7 @@ std::vector<const Item*> Setter::KeepPhrases(const std::vector<Item>& items) con
         for (size_t end = start + 1; ways[start].Lines < INT_MAX && end <= items.size(); ++end)
         {
             width += items[end - 1].Step;
-            if (width > _width && !IsBlank(items[end - 1].Code))
+            if (width - BlankBehind(items[end - 1]) > _width && !IsBlank(items[end - 1].Code))
                 break;
             const bool isLast = end == items.size();
             if (!isLast && !MayBreak(items[end - 1], items[end]))
@@ -377,6 +380,8 @@ bool Setter::SetLines(TextLayout& to)
             line.Width += item->Step;
             margin = std::max(margin, item->MarginRight);
         }
+        if (line.Width > _width && end > first)
+            line.Width = std::max(_width, line.Width - BlankBehind(end[-1]));
         const float free = _width - line.Width - margin;
         line.Left = _indent
             + (_style.Align == TextAlign::Left          ? 0
