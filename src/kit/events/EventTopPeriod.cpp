@@ -1,6 +1,7 @@
 #include "kit/events/EventTopPeriod.hpp"
 
 #include "core/Message.hpp"
+#include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "engine/Clock.hpp"
@@ -66,7 +67,8 @@ void EventTopPeriod::UpdateText()
         const bool isTitled = !_setting.TitleText.empty();
         text = isTitled ? _setting.TitleText : Message::Get(EventPlayableInfo);
         if (!DateTimeDef::IsInfinity(_setting.EndTime))
-            text += (isTitled ? " " : "：") + CommonRemainTime::GetCount(left);
+            text += isTitled ? " " + CommonRemainTime::GetCount(left)
+                             : "：" + AppTimeUtil::GetRemainingString(_setting.EndTime);
     }
     UIUtil::SetText(_textInfo, text);
 }
