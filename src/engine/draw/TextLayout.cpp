@@ -72,11 +72,11 @@ float CostOfBreak(const std::vector<Item>& items, size_t at)
     const char32_t before = items[at - 1].Code, after = items[at].Code, earlier = at > 1 ? items[at - 2].Code : 0;
     if (IsOneOf(before, Ends) || (IsOneOf(before, Brackets) && IsOneOf(earlier, Ends) && !IsHiragana(after)))
         return 0;
-    if (IsBlank(before) || IsOneOf(before, U"、，,-"))
+    if (IsBlank(before) || IsOneOf(before, U"、，：,-"))
         return 1;
     if (IsOneOf(before, Brackets))
         return IsHiragana(after) ? 12 : 3;
-    if (IsOneOf(before, U"・：を"))
+    if (IsOneOf(before, U"・を"))
         return 3;
     if (!IsHiragana(before))
         return IsHiragana(after) ? 18 : IsKatakana(before) != IsKatakana(after) || IsDigit(after) ? 9 : 13;
