@@ -42,7 +42,8 @@ constexpr int32_t WorstShot = 100, BestShot = 350; // per cent of what the shell
 constexpr int64_t CallersChain = 5; // of neighbours who call for help: they have tried
 constexpr Span LongestFight{TicksPerHour}; // with the game put aside in between
 constexpr Span Absence{2 * TicksPerDay}; // after which nobody calls a player any more
-constexpr Span LeftToOthers{50 * TicksPerMinute}; // before it goes home the neighbours end what the player has begun
+// So long before it goes home the neighbours end what the player has begun: sooner when no other player may still come.
+constexpr Span LeftToNeighbours{50 * TicksPerMinute}, LeftByPlayers{10 * TicksPerMinute};
 
 bool IsOwn(const Command& command, const Foe& foe) { return foe.SearcherUserId == command.Account->UserId; }
 
@@ -116,15 +117,21 @@ const ServerNeighbour* DrawNeighbour(const Command& command)
     return free.empty() ? nullptr : free[size_t(command.Game.Rand().NextInt(int32_t(free.size())))];
 }
 
-// The other players who know of a foe see what somebody has done to it. Those of neighbours nobody else knows.
+// The other players who know of a foe. Those of neighbours nobody else knows.
+std::vector<int64_t> FindPlayers(const Command& command, const Foe& foe)
+{
+    std::vector<int64_t> players;
+    if (!FindNeighbour(command.Game, foe.SearcherUserId))
+        for (const auto& [userId, account] : command.Game.Accounts().All())
+            if (userId != command.Account->UserId && FindFoe(*account, foe.SearcherUserId, foe.SearchersEnemyIndex))
+                players.push_back(userId);
+    return players;
+}
+
+// They see what somebody has done to it.
 void TellPlayers(Command& command, const Foe& foe, int64_t fighterId, int64_t damage, int64_t chain)
 {
-    if (FindNeighbour(command.Game, foe.SearcherUserId))
-        return;
-    for (const auto& [userId, account] : command.Game.Accounts().All())
-    {
-        if (userId == command.Account->UserId || !FindFoe(*account, foe.SearcherUserId, foe.SearchersEnemyIndex))
-            continue;
+    for (const int64_t userId : FindPlayers(command, foe))
         ChangeOther(command, userId,
             [&](ServerAccount& other)
             {
@@ -150,7 +157,6 @@ void TellPlayers(Command& command, const Foe& foe, int64_t fighterId, int64_t da
                 if (foe.Destroyed)
                     help->FinisherUserId = fighterId;
             });
-    }
 }
 
 // The player hears of a victory that somebody else has brought to an end.
@@ -184,7 +190,10 @@ void FinishFoes(Command& command, const MstWdRecord& storm, List<WallNews>& told
             continue;
         if (ServerWallHelp* help = FindHelp(*command.Account, *foe); help && help->FinisherUserId)
             TellVictory(command, *foe, std::exchange(help->FinisherUserId, 0), share, storm.Id, told, gifts);
-        if (foe->Destroyed || (!isOver && foe->LimitDateTime > command.Now() + LeftToOthers))
+        const Span rest = foe->LimitDateTime - command.Now();
+        const bool isTooEarly =
+            rest > LeftToNeighbours || (rest > LeftByPlayers && !FindPlayers(command, *foe).empty());
+        if (foe->Destroyed || (!isOver && isTooEarly))
             continue;
         const ServerNeighbour* neighbour = FindNeighbour(command.Game, isOwn ? foe->PrevUserId : foe->SearcherUserId);
         if (!neighbour)

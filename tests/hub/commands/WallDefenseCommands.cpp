@@ -348,6 +348,11 @@ TEST_F(WallTest, AFriendWhoPlaysComesToTheWall)
     const Player finder = WhoPlays();
     EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
     EXPECT_EQ(Fight(7)->HelpRequestFriendUserIds, List<int64_t>{helper.UserId});
+    PutServer(OnTheWall(45));
+    Look();
+    EXPECT_TRUE(std::ranges::none_of(
+        _news, [](const auto& news) { return news->NotificationType == WalldefenseHelpNotificationType::Success; }))
+        << "neighbours leave it to the friend";
 
     ComeBack(helper);
     const auto targets = Look();
