@@ -6,6 +6,7 @@
 #include "core/define/LayerDefine.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
+#include "engine/space/MeshRenderer.hpp"
 #include "records/master/model.hpp"
 #include "records/master/weapon.hpp"
 
@@ -47,10 +48,7 @@ void CommonWeaponModel::WhenCreated()
     _stateMachine.Register(State::Idle, {this, &CommonWeaponModel::UpdateIdle});
 }
 
-void CommonWeaponModel::WhenDestroyed()
-{
-    Clear();
-}
+void CommonWeaponModel::WhenDestroyed() { Clear(); }
 
 void CommonWeaponModel::Clear()
 {
@@ -112,6 +110,8 @@ Handle<SceneObject> CommonWeaponModel::Place(const Ref<const Template>& source, 
     points->SetActive(true);
     SceneObject* const model = Instantiate(source, *point);
     SetLayerRecursively(model, LayerDefine::UI);
+    for (const auto& renderer : model->GetAllInChildren<MeshRenderer>(true))
+        renderer->CastsShadow = false; // it hangs in the air
     if (const auto controller = model->Get<WeaponModelController>())
         controller->AdjustCenter();
     return model;
