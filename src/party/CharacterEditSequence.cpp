@@ -282,11 +282,17 @@ Routine CharacterEditSequence::Leave()
 
 // ---- what they have, and what they would have
 
+bool CharacterEditSequence::IsUnfolded() const
+{
+    const bool isAnything = _setting.Type == InitType::Weapon || GetPick() != 0 || GetEquipped() != 0;
+    return !_isDispSimple && isAnything && _setting.Type != InitType::Accessory;
+}
+
 void CharacterEditSequence::ShowPanels()
 {
     for (size_t i = 0; i < Tabs; ++i)
         UIUtil::SetDisplay(_panels[i], i == size_t(_setting.Type));
-    const bool isPicked = GetPick() != 0, isOpen = !_isDispSimple && _setting.Type != InitType::Accessory;
+    const bool isPicked = GetPick() != 0, isOpen = IsUnfolded();
     const bool isAlone = isPicked && isOpen; // it needs all the room
     UIUtil::SetDisplay(_portraitRoot, !isPicked && !isOpen);
     UIUtil::SetDisplay(_currentWeaponInfo, !isAlone);
@@ -335,7 +341,7 @@ void CharacterEditSequence::ShowSpirits()
     {
         panel->Initialize(
             SpiritCustomInfo::CreateSetting(GetSpiritData(Player(), uniqueIdx), SpiritCustomInfo::Mode::CharaEdit,
-                !_isDispSimple, _setting.Partys->Get(_setting.PartyNo), _setting.Partys->GetAll(), _setting.QuestInfo));
+                IsUnfolded(), _setting.Partys->Get(_setting.PartyNo), _setting.Partys->GetAll(), _setting.QuestInfo));
     };
     show(_currentSpiritInfo, GetEquipped());
     UIUtil::SetDisplay(_newSpiritInfo, GetPick() != 0);

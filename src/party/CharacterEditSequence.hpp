@@ -68,6 +68,7 @@ private:
 
     // ---- what
     int64_t GetEquipped() const; // of the open tab, by its unique index
+    bool IsUnfolded() const; // there must be something to tell more about
     int64_t& Pick() { return _picks[size_t(_setting.Type)]; }
     int64_t GetPick() const { return _picks[size_t(_setting.Type)]; }
     void ShowList();

@@ -102,7 +102,6 @@ void SpiritCustomInfo::Initialize(const Setting& setting)
         ShowBlessing(*record);
         ShowProtection(*record);
     }
-    UIUtil::SetDisplay(_openButton, setting.Mode == Mode::CharaEdit);
     SetBonusButton(setting.Mode != Mode::CharaEdit);
     UIUtil::SetText(_spiritBonusButtonText,
         Message::Get(setting.Mode == Mode::Evolution ? MstMessageTypeEnum::SpiritEvolutionBonus
@@ -123,6 +122,7 @@ void SpiritCustomInfo::ShowPage(Page page)
     UIUtil::SetDisplay(_nullEmpty, page == Page::Empty);
     UIUtil::SetDisplay(_protectionButton, page == Page::Status && canTurn);
     UIUtil::SetDisplay(_backProtectionButton, page == Page::Protection && canTurn);
+    UIUtil::SetDisplay(_openButton, page == Page::Status && _setting.Mode == Mode::CharaEdit);
     UIUtil::SetDisplay(_nullLock, page != Page::Empty && _setting.Mode != Mode::CharaEdit);
     if (page == Page::Empty)
         SetBonusButton(false);
