@@ -557,7 +557,7 @@ Routine PartyEdit::BuildParty(AutoEditParam param)
     Show();
     if (const int64_t change = GetMight() - before)
     {
-        _mightUpDown->SetUp(change > 0, std::abs(change));
+        _mightUpDown->SetUp(change > 0, change);
         Run(_mightUpDown->PlayAnimation());
     }
 }
