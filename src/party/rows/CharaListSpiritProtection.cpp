@@ -94,6 +94,7 @@ void CharaListSpiritProtection::ShowConditions(
         ? Master().Get<MstMagicAttributionRecord>().Get(protection->TargetMagicAttributionId)
         : nullptr;
     UIUtil::SetDisplay(_conditionWeapon, category > 0);
+    UIUtil::SetDisplay(_conditionAttribution, bool(magic));
     _conditionWeapon->Initialize(category);
     _conditionAttribution->Initialize(magic ? magic->Attribution : MstAttributionEnum::None, StatusType::None, true);
 
