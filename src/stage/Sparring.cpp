@@ -74,7 +74,6 @@ private:
         Show(_foeBar, foe);
         _vignette->SetEntityActor(partner);
         _overdrive->SetCharacter(partner->Status.get());
-        BattleNews::OnWave(1, 3);
         const auto target = Instantiate<TargetSign>(_targetSign, foe->GetSceneObject());
         target->Initialize(foe);
         const auto hit = Instantiate<HitSign>(_hitSign, partner->GetSceneObject());
