@@ -47,7 +47,7 @@ void PrefabContainer::Bind(SceneFields& fields)
 void EventPrefabContainer::Bind(SceneFields& fields)
 {
     fields.BindOptional(
-        NAMED(EscapeClock, EscapeTime, EscapeInfo, EscapePauseWindowPrefab, EscapeMessageColorContainer));
+        NAMED(Counters, EscapeClock, EscapeTime, EscapeInfo, EscapePauseWindowPrefab, EscapeMessageColorContainer));
     fields.BindOptional(NAMED(RescueeList, RescueeButton, RescueeActor, RescueSuccess, RescueDungeonItemButton,
         RescueProofButton, RescueStartEff, RescueSuccessEff));
 }

@@ -26,6 +26,7 @@
 #include "engine/space/MeshRenderer.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "ui/containers/Containers.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -54,6 +55,7 @@ void FieldMiniMap::OnMiniMapOpen(bool isOpened) // it would lie over them
 {
     Tell(_prefabs.HpGaugeList, &DungeonHpGaugeList::Show, !isOpened);
     Tell(_prefabs.TopMenuList, &DungeonTopMenuList::Show, !isOpened);
+    UIUtil::SetDisplay(_eventPrefabs.Counters, !isOpened);
 }
 
 // ---- where the crew has been

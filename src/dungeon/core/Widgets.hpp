@@ -85,6 +85,7 @@ void Tell(const Handle<Widget>& widget, Operation operation, Args&&... args)
 // What only an escape or a rescue has.
 struct EventPrefabContainer
 {
+    Handle<SceneObject> Counters; // they would lie over the large map's head
     Handle<DungeonEscapeClock> EscapeClock;
     Handle<DungeonEscapeTime> EscapeTime;
     Handle<DungeonEscapeInfo> EscapeInfo;

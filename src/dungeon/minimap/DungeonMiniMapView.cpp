@@ -172,8 +172,10 @@ void DungeonMiniMapView::ResizeMap()
     if (_resize)
         _resize->Kill();
     const float whole = _mapResizeTime + pause;
-    _resize = Tween::Go(
-        0.0f, whole, whole, {this, step}, {.Way = Ease::Linear, .OnComplete = {this, &DungeonMiniMapView::OnResized}});
+    _resize = Tween::Go(0.0f, whole, whole, {this, step},
+        {.Way = Ease::Linear,
+            .IgnoresTimeScale = true, // the pause closes it, too
+            .OnComplete = {this, &DungeonMiniMapView::OnResized}});
 }
 
 void DungeonMiniMapView::OnResized()
