@@ -115,7 +115,8 @@ void ResultWorldLayerBondUp::ShowRow(ResultWorldLayerBondUpCharaListItem* row, i
     const auto& result = *_setting.BondResult.operator->();
     const int64_t chara = CharaOf(styleId), gained = CalcBond::GetRealAddPoint(CalcBond::GetResultUnit(result, chara));
     const bool isBattle = chara && std::ranges::count(_setting.BattleBondupCharaIds, chara) > 0;
-    const int64_t byBattle = isBattle ? CalcBond::GetBattleBondPoint(master) : 0;
+    // the bond may have had no room for all of it
+    const int64_t byBattle = isBattle ? std::min<int64_t>(gained, CalcBond::GetBattleBondPoint(master)) : 0;
     const auto inLayer = CalcBond::GetResultWorldLayerBondData(result, chara, _setting.WorldLayerId);
     row->Initialize({.StyleId = styleId,
         .TotalAddBond = gained,
