@@ -55,8 +55,11 @@ TEST_F(FilterDialogTest, HandsBackWhatIsMarked)
     Tap(0, 3);
     EXPECT_EQ(_content->GetFilterParam()->RarityList, (Chosen{1, 2, 4, 5})) << "all but one";
 
+    Tap(0, 0);
     _content->GetSceneObject()->GetInChildren<FilterDialogContent>(true)->OnTapReset();
     EXPECT_FALSE(IsChange(_content->GetFilterParam(), nullptr));
+    EXPECT_FALSE(_rows[0]->GetSceneObject()->GetInChildren<CommonCheckButton>(true)->IsCheckMark())
+        << "nor all of them";
 }
 
 TEST_F(FilterDialogTest, OffersOnlyWhatCanBeTold)

@@ -172,7 +172,10 @@ void FilterDialogContent::OnTapReset()
 {
     _filterParam = MakeRef<FilterParam>();
     for (const auto& [criterion, row] : _filterCategoryList)
+    {
         row->SetMarked({});
+        row->ClearAll();
+    }
 }
 
 } // namespace App
