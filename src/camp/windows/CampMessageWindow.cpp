@@ -30,9 +30,9 @@ bool IsOfType(const MstDramaSceneRecord* scene, std::initializer_list<MstDramaSc
 void CampMessageWindow::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rootAnim, _destinyAnim, _objCharaNameLine, _objProgress, _objRewardRoot, _objRewardAbility,
-        _objRewardBond, _objTitleRoot, _marks, _conditionIcons, _textCharaName, _textMessage, _textRewardType,
-        _textTitleKind, _textStoryTitle, _infoButton, _yesButton, _noButton, _leftButton, _rightButton, _nullChara,
-        _nullSpirit));
+        _objRewardBond, _objTitleRoot, _objTalk, _objDish, _marks, _conditionIcons, _textCharaName, _textMessage,
+        _textRewardType, _textTitleKind, _textStoryTitle, _infoButton, _yesButton, _noButton, _leftButton, _rightButton,
+        _nullChara, _nullSpirit));
 }
 
 void CampMessageWindow::WhenCreated()
@@ -163,6 +163,8 @@ void CampMessageWindow::ShowTexts()
     UIUtil::SetText(_textTitleKind,
         Text(_campCookingRecord ? GetTitleLabel(_campCookingRecord, Master())
                                 : GetCampDramaTitleLabel(_dramaSceneRecord, Master())));
+    UIUtil::SetDisplay(_objTalk, !_campCookingRecord);
+    UIUtil::SetDisplay(_objDish, _campCookingRecord != nullptr);
     UIUtil::SetDisplay(_textStoryTitle, _dramaSceneRecord != nullptr);
     UIUtil::SetText(_textStoryTitle, Text("～" + FieldOf(_dramaSceneRecord, &MstDramaSceneRecord::TitleName) + "～"));
 }

@@ -48,7 +48,7 @@ private:
     Handle<ClipPlayer> _rootAnim; // "In", "Out"
     Handle<ClipPlayer> _destinyAnim; // of a story of the record book: "In", "Loop", "Out"
     Handle<SceneObject> _objCharaNameLine, _objProgress, _objRewardRoot, _objRewardAbility, _objRewardBond,
-        _objTitleRoot;
+        _objTitleRoot, _objTalk, _objDish;
     StoryMarks _marks;
     StoryConditionIcons _conditionIcons;
     Handle<Label> _textCharaName, _textMessage, _textRewardType, _textTitleKind, _textStoryTitle;
