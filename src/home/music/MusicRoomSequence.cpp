@@ -186,7 +186,7 @@ void MusicRoomSequence::UpdateProgress()
     {
         const int64_t position = isPlaying ? MusicTime::GetPosition(*tune, _lastAudioStatus->TimeFromSamples()) : 0;
         _slider->SetValue(float(position), false);
-        if (!_isSingle && position > 0 && position >= MusicTime::GetOnePlayEndTime(*tune))
+        if (!_isSingle && _slider->Most > 0 && float(position) >= _slider->Most)
             return PlayNext(1);
     }
     const int64_t seconds = int64_t(_slider->Value()) / 1000;
