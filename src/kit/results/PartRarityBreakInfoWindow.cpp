@@ -1,12 +1,10 @@
 #include "kit/results/PartRarityBreakInfoWindow.hpp"
 
 #include "core/Message.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/style/PlayerStyleStatusParam.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/HubBase.hpp"
-#include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
@@ -54,17 +52,13 @@ void PartRarityBreakInfoWindow::Initialize(
         return CreatePlayerStyleStatusParam(styleId, chara ? chara->Lv : 1,
             style ? style->InitRarityWhenAcquisition : 0, style ? style->RarityBreakCnt : 0, int32_t(count));
     };
-    const auto before = paramAfter(beforePartRarityBreakCnt), after = paramAfter(afterRarityBreakCnt);
-    auto row = _paramUpListItems.begin();
-    for (const auto type :
-        {MstCharaStatusTypeEnum::MaxHitPoint, MstCharaStatusTypeEnum::Strength, MstCharaStatusTypeEnum::Agility})
-        if (after.Get(type) > before.Get(type) && row != _paramUpListItems.end())
-        {
-            UIUtil::SetDisplay(*row, true);
-            (*row++)->Show({GetDisplayName(type), before.Get(type), after.Get(type)});
-        }
-    for (; row != _paramUpListItems.end(); ++row)
-        UIUtil::SetDisplay(*row, false);
+    const auto risen = GetRisenValues(paramAfter(beforePartRarityBreakCnt), paramAfter(afterRarityBreakCnt));
+    for (size_t i = 0; i < _paramUpListItems.size(); ++i)
+    {
+        UIUtil::SetDisplay(_paramUpListItems[i], i < risen.size());
+        if (i < risen.size())
+            _paramUpListItems[i]->Initialize(risen[i]);
+    }
 }
 
 } // namespace App

@@ -1,7 +1,7 @@
 #pragma once
 #include "dialogs/Screen.hpp"
 #include "engine/ui/Label.hpp"
-#include "kit/changes/ChangeRow.hpp"
+#include "kit/levelup/CommonLevelUpParamListItem.hpp"
 #include "ui/AppButton.hpp"
 
 namespace App
@@ -22,7 +22,7 @@ private:
 
     Handle<AppButton> _touchBlock;
     Handle<Label> _titleText, _beforeCurrentCntText, _beforeMaxCntText, _afterCurrentCntText, _afterMaxCntText;
-    std::vector<Handle<ChangeRow>> _paramUpListItems;
+    std::vector<Handle<CommonLevelUpParamListItem>> _paramUpListItems;
     Handle<SceneObject> _tapScreenCover; // "tap to go on", below a result
 };
 
