@@ -211,7 +211,7 @@ void ItemListBox::ShowItems()
     ShowEmpty();
     _endlessGrid->FitLine();
     _endlessGrid->SetMaxItemCount(int(_currentList.size()), isNew && !isHeld);
-    if (!isNew || _it.GridFocusIdx == 0)
+    if (!isNew || isHeld || _it.GridFocusIdx == 0)
         return;
     const auto focus = std::ranges::find(_currentList, _it.GridFocusIdx, &ItemData::GetId);
     _endlessGrid->Focus(focus == _currentList.end() ? 0 : int(focus - _currentList.begin()));

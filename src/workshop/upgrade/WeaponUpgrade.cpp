@@ -413,7 +413,8 @@ Routine WeaponUpgrade::UpdateContinueExecute()
 void WeaponUpgrade::EndRun()
 {
     _currentWeaponData = Find(_currentWeaponData);
-    WhenGearChanged();
+    _itemListBox->SetGridFocusIndex(FieldOf(_currentWeaponData, &WeaponData::UniqueIdx)); // it may have moved far
+    _itemListBox->ReCreateList();
     const bool canGoOn = _currentWeaponData && !IsMax(_currentWeaponData);
     _stateMachine.Next(canGoOn ? State::SelectRecipeInit : State::SelectBaseInit);
 }
