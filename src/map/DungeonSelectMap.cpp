@@ -267,7 +267,9 @@ void DungeonSelectMap::UpdateLayerButtons(const MstMapRecord* map)
 void DungeonSelectMap::ReserveEffects(const MstMapRecord* map)
 {
     const auto other = GetSameLayerNextDifficultyMap(map, Master());
-    if (other && IsHarder(other->QuestDifficultyType) && std::ranges::count(AppPrefs::GetNewOpenMapIdList(), other->Id))
+    if (other && IsHarder(other->QuestDifficultyType)
+        && Hub<StoryMaps>()->IsOpenMap(other->Id, other->QuestDifficultyType) // a new town may have the same id
+        && std::ranges::count(AppPrefs::GetNewOpenMapIdList(), other->Id))
     {
         _reserveOpenHardMap = true;
         AppPrefs::DeleteNewOpenMapIdList(other->Id);
