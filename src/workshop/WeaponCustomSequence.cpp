@@ -75,11 +75,7 @@ void WeaponCustomSequence::WhenCreated()
     UpdateDisp();
 }
 
-void WeaponCustomSequence::WhenDestroyed()
-{
-    CustomSetting = nullptr;
-    Screen::WhenDestroyed();
-}
+void WeaponCustomSequence::WhenDestroyed() { CustomSetting = nullptr; }
 
 void WeaponCustomSequence::EachFrame()
 {

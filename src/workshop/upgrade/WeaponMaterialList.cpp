@@ -28,11 +28,17 @@ void WeaponMaterialList::Initialize(const Ref<const MstWeaponUpgradeRecipeRecord
     ShowSupportItem();
 }
 
+void WeaponMaterialList::SetInARow(bool isInARow)
+{
+    _isInARow = isInARow;
+    ShowSupportItem();
+}
+
 void WeaponMaterialList::ShowSupportItem()
 {
     const auto item = Hub<Belongings>()->GetWeaponUpgradeSupportItem(1);
     const int64_t held = FieldOf(item, &WeaponUpgradeSupportData::CurrentCnt);
-    const bool isUseful = held > 0 && _canFail; // the last one may just have been used
+    const bool isUseful = held > 0 && (_canFail || _isInARow); // the last one may just have been used
     _isSelectSupportItem &= isUseful;
     UIUtil::SetText(_supportItemNum, std::to_string(held));
     UIUtil::SetButtonInteractable(_supportItemButton, isUseful);

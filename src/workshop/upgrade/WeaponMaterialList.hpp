@@ -15,7 +15,9 @@ public:
     void Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe); // none takes nothing
     void PlaySelectRecipe(); // everything goes onto the bench
     void PlayDefault();
-    bool IsSupported() const { return _isSelectSupportItem; }
+    void SetInARow(bool isInARow); // then it can be added for those that come later
+    bool IsSupportItemSelected() const { return _isSelectSupportItem; }
+    bool IsSupported() const { return _isSelectSupportItem && _canFail; } // this one
 
     void OnTapSupportItem();
 
@@ -30,7 +32,7 @@ private:
     Handle<AppButton> _supportItemButton;
     Handle<SceneObject> _supportCheckMark;
 
-    bool _isSelectSupportItem = false, _canFail = false;
+    bool _isSelectSupportItem = false, _canFail = false, _isInARow = false;
 };
 
 } // namespace App

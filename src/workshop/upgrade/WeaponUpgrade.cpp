@@ -306,6 +306,7 @@ void WeaponUpgrade::OnTapContinueUpgrade(CommonCheckButton* button)
         return;
     _isContinueUpgrade = !_isContinueUpgrade;
     button->SetCheckMark(_isContinueUpgrade);
+    _weaponRecipeSelect->GetMaterialList()->SetInARow(_isContinueUpgrade);
 }
 
 void WeaponUpgrade::OnTapExecute()
@@ -326,7 +327,7 @@ void WeaponUpgrade::OnTapExecute()
 Routine WeaponUpgrade::AskOnce()
 {
     if (co_await DialogManager::Ask(WeaponUpgradeItemCheckDialogContent::MakeSetting(
-            _weaponRecipeSelect->GetRecipe(), _weaponRecipeSelect->IsSupported()))
+            _weaponRecipeSelect->GetRecipe(), _weaponRecipeSelect->GetMaterialList()->IsSupported()))
         == Dialog::ButtonType::Yes)
         _backState = State::Execute;
 }
@@ -335,7 +336,8 @@ Routine WeaponUpgrade::AskContinue()
 {
     const Answer<int32_t> target;
     if (co_await DialogManager::Ask(WeaponUpgradeContinueCheckDialogContent::MakeSetting(_currentWeaponData,
-            _weaponRecipeSelect->GetRecipe()->RecipeType, _weaponRecipeSelect->IsSupported(), target))
+            _weaponRecipeSelect->GetRecipe()->RecipeType,
+            _weaponRecipeSelect->GetMaterialList()->IsSupportItemSelected(), target))
         != Dialog::ButtonType::Yes)
         co_return;
     _targetUpgradeCnt = *target;
@@ -434,7 +436,7 @@ Reply<std::optional<bool>> WeaponUpgrade::Send()
     co_yield HomeVisit::CheckReloginAndWait();
     OnExecute();
     const auto answer = co_await Hub<Equipment>()->SendWeaponUpgrade(_currentWeaponData->UniqueIdx,
-        _weaponRecipeSelect->GetRecipe()->Id, _weaponRecipeSelect->IsSupported(),
+        _weaponRecipeSelect->GetRecipe()->Id, _weaponRecipeSelect->GetMaterialList()->IsSupported(),
         _weaponRecipeSelect->GetContributionBonus());
     if (!IsSuccess(answer))
     {
