@@ -190,10 +190,10 @@ void FinishFoes(Command& command, const MstWdRecord& storm, List<WallNews>& told
             continue;
         if (ServerWallHelp* help = FindHelp(*command.Account, *foe); help && help->FinisherUserId)
             TellVictory(command, *foe, std::exchange(help->FinisherUserId, 0), share, storm.Id, told, gifts);
+        if (foe->Destroyed)
+            continue;
         const Span rest = foe->LimitDateTime - command.Now();
-        const bool isTooEarly =
-            rest > LeftToNeighbours || (rest > LeftByPlayers && !FindPlayers(command, *foe).empty());
-        if (foe->Destroyed || (!isOver && isTooEarly))
+        if (!isOver && (rest > LeftToNeighbours || (rest > LeftByPlayers && !FindPlayers(command, *foe).empty())))
             continue;
         const ServerNeighbour* neighbour = FindNeighbour(command.Game, isOwn ? foe->PrevUserId : foe->SearcherUserId);
         if (!neighbour)
