@@ -65,7 +65,6 @@ void WorldMap::WhenDestroyed()
 {
     AppPrefs::SetWorldMapPinchScale(_pinchScale);
     AppPrefs::Save();
-    TaskComponent::WhenDestroyed();
 }
 
 void WorldMap::EachFrame()

@@ -21,10 +21,7 @@ void HomeBanner::WhenCreated()
     _comBanner->OnTapBanner = {this, [this] { OnTapBanner(_bannerRecord); }};
 }
 
-void HomeBanner::WhenDestroyed()
-{
-    _loadInfo.Unload();
-}
+void HomeBanner::WhenDestroyed() { _loadInfo.Unload(); }
 
 void HomeBanner::Initialize(const Ref<const MstHomeBannerRecord>& record)
 {

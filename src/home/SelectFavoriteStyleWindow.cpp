@@ -75,11 +75,7 @@ void SelectFavoriteStyleWindow::WhenCreated()
         _favoriteStyleListItem[i]->OnTap = {this, [this, i] { OnTapSlot(i); }};
 }
 
-void SelectFavoriteStyleWindow::WhenDestroyed()
-{
-    _loadInfo.Unload();
-    Screen::WhenDestroyed();
-}
+void SelectFavoriteStyleWindow::WhenDestroyed() { _loadInfo.Unload(); }
 
 void SelectFavoriteStyleWindow::Initialize(Mode mode)
 {

@@ -38,7 +38,6 @@ class GalleryLiving final : public TaskComponent
     {
         if (_stage)
             _stage->GetSceneObject()->Destroy();
-        TaskComponent::WhenDestroyed();
     }
 
     Routine ShowWeapon()

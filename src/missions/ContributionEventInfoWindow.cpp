@@ -78,11 +78,7 @@ void ContributionEventInfoWindow::WhenCreated()
     Do({this, &ContributionEventInfoWindow::Load});
 }
 
-void ContributionEventInfoWindow::WhenDestroyed()
-{
-    _spineLoadInfo.Unload();
-    Screen::WhenDestroyed();
-}
+void ContributionEventInfoWindow::WhenDestroyed() { _spineLoadInfo.Unload(); }
 
 Routine ContributionEventInfoWindow::Show(Handle<SceneObject> parent)
 {

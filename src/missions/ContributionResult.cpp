@@ -38,11 +38,7 @@ void ContributionResultHonor::Bind(SceneFields& fields)
     fields.Bind(NAMED(_event, _rankIcon, _navigatorRoot, _charaRoot, _rankText, _navigatorNameText, _commentText));
 }
 
-void ContributionResultHonor::WhenDestroyed()
-{
-    _spineLoadInfo.Unload();
-    RankingResultCard::WhenDestroyed();
-}
+void ContributionResultHonor::WhenDestroyed() { _spineLoadInfo.Unload(); }
 
 Routine ContributionResultHonor::Play(int64_t eventId, MstContributionRankEnum rank)
 {

@@ -78,11 +78,7 @@ void SpiritCustomSequence::WhenStarted()
     Do({this, &SpiritCustomSequence::Begin});
 }
 
-void SpiritCustomSequence::WhenDestroyed()
-{
-    CustomSetting = nullptr;
-    Screen::WhenDestroyed();
-}
+void SpiritCustomSequence::WhenDestroyed() { CustomSetting = nullptr; }
 
 Routine SpiritCustomSequence::Begin()
 {

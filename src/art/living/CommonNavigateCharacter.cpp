@@ -29,10 +29,7 @@ void CommonNavigateCharacter::WhenCreated()
         LoadBody();
 }
 
-void CommonNavigateCharacter::WhenDestroyed()
-{
-    _loadInfo.Unload();
-}
+void CommonNavigateCharacter::WhenDestroyed() { _loadInfo.Unload(); }
 
 void CommonNavigateCharacter::Initialize(MstNavigatorTypeEnum type, SpineManager::Type spine)
 {

@@ -29,9 +29,6 @@ void SpineSpiritEffect::Load(int64_t spiritId)
     SpriteManager::SetSpiritWhole(_spiritImage, spiritId, SpriteManager::SpiritWholePart::All, _loadInfo);
 }
 
-void SpineSpiritEffect::WhenDestroyed()
-{
-    _loadInfo.Unload();
-}
+void SpineSpiritEffect::WhenDestroyed() { _loadInfo.Unload(); }
 
 } // namespace App

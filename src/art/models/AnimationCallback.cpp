@@ -306,9 +306,6 @@ void AnimationCallback::Clear()
     _tagInfo.Clear();
 }
 
-void AnimationCallback::WhenDestroyed()
-{
-    ClearEffect();
-}
+void AnimationCallback::WhenDestroyed() { ClearEffect(); }
 
 } // namespace App

@@ -24,10 +24,7 @@ void ExpGauge::Bind(SceneFields& fields)
     fields.Bind(NAMED(_textLevel, _nullEffGaugeMax, _nullLevelMax, _gaugeExp, _gaugeExpDiff));
 }
 
-void ExpGauge::WhenDestroyed()
-{
-    StopExpGaugeSe();
-}
+void ExpGauge::WhenDestroyed() { StopExpGaugeSe(); }
 
 void ExpGauge::Initialize(const CalcCharaLv::LvData& start)
 {

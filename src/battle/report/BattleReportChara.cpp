@@ -71,9 +71,6 @@ void BattleReportChara::Dispose()
         prefab->Release();
 }
 
-void BattleReportChara::WhenDestroyed()
-{
-    Dispose();
-}
+void BattleReportChara::WhenDestroyed() { Dispose(); }
 
 } // namespace App

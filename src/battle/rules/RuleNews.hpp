@@ -37,7 +37,7 @@ struct RuleNews
     static inline Event<int32_t> OnChain; // blows in a row
     static inline Event<> OnNewRecord; // more damage than ever
     static inline Event<EntityStatus*, int32_t, EntityStatus::BpState> OnBattlePoints; // gained
-    static inline Event<EntityStatus*, int32_t> OnOverDrivePoints; // gained by a blow to whom this names
+    static inline Event<EntityStatus*, int32_t> OnOverDrivePoints; // gained by a blow; whom it has hit
     static inline Event<EntityStatus*, const AdditionalAbilityElementData&> OnAdditionalAbility;
     static inline Event<const EntityStatus*, float> OnStatusBar; // is of interest for some seconds
     static inline Event<const AbilityTriggerInfoData&> OnAbility;

@@ -55,10 +55,7 @@ void CampCookingEpisodeWindow::WhenCreated()
         UIUtil::SetDisplay(part, false);
 }
 
-void CampCookingEpisodeWindow::WhenDestroyed()
-{
-    Resume();
-}
+void CampCookingEpisodeWindow::WhenDestroyed() { Resume(); }
 
 void CampCookingEpisodeWindow::Pause()
 {

@@ -16,7 +16,6 @@ void GachaListWindow::WhenDestroyed()
 {
     if (const auto refresh = GachaRefreshManager::Instance())
         refresh->RemoveListener({this, &GachaListWindow::OnRefresh});
-    Screen::WhenDestroyed();
 }
 
 void GachaListWindow::OnTapBack()

@@ -31,11 +31,7 @@ void AccessoryInformation::WhenCreated()
         ShowPicture();
 }
 
-void AccessoryInformation::WhenDestroyed()
-{
-    _loadInfo.Unload();
-    GearInformation::WhenDestroyed();
-}
+void AccessoryInformation::WhenDestroyed() { _loadInfo.Unload(); }
 
 void AccessoryInformation::Initialize(const Setting& setting)
 {

@@ -63,11 +63,7 @@ void WeaponInformation::WhenCreated()
     OnTap(_dropQuestButton, {this, &WeaponInformation::ShowDropQuests});
 }
 
-void WeaponInformation::WhenDestroyed()
-{
-    EndModel();
-    GearInformation::WhenDestroyed();
-}
+void WeaponInformation::WhenDestroyed() { EndModel(); }
 
 void WeaponInformation::EachFrame()
 {

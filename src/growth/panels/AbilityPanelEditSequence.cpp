@@ -55,11 +55,7 @@ void AbilityPanelEditSequence::WhenCreated()
 
 void AbilityPanelEditSequence::WhenStarted() { Do({this, &AbilityPanelEditSequence::Open}); }
 
-void AbilityPanelEditSequence::WhenDestroyed()
-{
-    TutorialManager::LetGo();
-    Screen::WhenDestroyed();
-}
+void AbilityPanelEditSequence::WhenDestroyed() { TutorialManager::LetGo(); }
 
 Routine AbilityPanelEditSequence::Open()
 {

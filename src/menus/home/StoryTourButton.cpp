@@ -48,11 +48,7 @@ private:
         fields.Bind(NAMED(_buttonImage, _infoText));
     }
 
-    void WhenDestroyed() override
-    {
-        _loadInfo.Unload();
-        HomeButton::WhenDestroyed();
-    }
+    void WhenDestroyed() override { _loadInfo.Unload(); }
 
     void SetTimeText(const EventTimeInfo& tour)
     {

@@ -17,10 +17,7 @@ void RescueMapBackGround::WhenCreated()
     UIUtil::SetDisplay(_objArrowRight, false);
 }
 
-void RescueMapBackGround::WhenDestroyed()
-{
-    Release();
-}
+void RescueMapBackGround::WhenDestroyed() { Release(); }
 
 void RescueMapBackGround::Release()
 {

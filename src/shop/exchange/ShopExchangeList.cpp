@@ -61,7 +61,6 @@ void ShopExchangeList::WhenDestroyed()
 {
     if (ShopRefreshManager::Exists())
         ShopRefreshManager::Instance()->RemoveListener({this, &ShopExchangeList::OnRefresh});
-    Screen::WhenDestroyed();
 }
 
 bool ShopExchangeList::IsIdle() const

@@ -49,10 +49,7 @@ void FreeSizeScrollView::Terminate()
     OnPopItem.Clear();
 }
 
-void FreeSizeScrollView::WhenDestroyed()
-{
-    Terminate();
-}
+void FreeSizeScrollView::WhenDestroyed() { Terminate(); }
 
 void FreeSizeScrollView::SetMaxItemNum(int num)
 {

@@ -43,7 +43,6 @@ void WallDefenseCutinWin::WhenDestroyed()
 {
     if (const auto system = WallDefenseSystem::Instance())
         system->SafeDestroyItemGet(); // it may have been cut short
-    WallDefenseCutin::WhenDestroyed();
 }
 
 void WallDefenseCutinWin::Initialize(const Ref<WalldefenseHelpNotification>& helpNotification)
