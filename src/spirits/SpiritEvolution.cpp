@@ -141,8 +141,7 @@ class SpiritEvolution final : public SpiritTab
         const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
         co_yield SpiritEvolutionCutIn::Show(_cutIn, before, after);
         _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
-        _itemListBox->ReCreateList();
-        SetSpirit(IsMaxEvolution(after) ? nullptr : after);
+        ShowListAgain(IsMaxEvolution(after) ? nullptr : after);
     }
 
     Handle<ItemListBox> _monolithList;

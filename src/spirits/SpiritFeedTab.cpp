@@ -74,8 +74,7 @@ Routine SpiritFeedTab::GoToList()
 {
     co_yield _materialSelect->Close();
     ShowPage(false);
-    _itemListBox->ReCreateList();
-    SetSpirit(GetSpirit());
+    ShowListAgain(GetSpirit());
     co_yield UIUtil::WaitForPlayAnimation(_listAnimation, "Default");
 }
 

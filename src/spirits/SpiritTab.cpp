@@ -109,6 +109,14 @@ void SpiritTab::SetSpirit(const Ref<SpiritData>& spirit)
     ShowChoice();
 }
 
+void SpiritTab::ShowListAgain(const Ref<SpiritData>& spirit)
+{
+    _itemListBox->SetGridFocusIndex(FieldOf(spirit, &SpiritData::UniqueIdx));
+    _itemListBox->ReCreateList();
+    _itemListBox->SetGridFocusIndex(0);
+    SetSpirit(spirit);
+}
+
 void SpiritTab::ForgetHidden()
 {
     const auto shown = _itemListBox->GetCurrentSpiritList();

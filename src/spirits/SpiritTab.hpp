@@ -36,6 +36,7 @@ protected:
     void FillList(ItemListBox* list, ItemListBox::Setting setting, const SortParam& sort = {SortParam::Type::Rarity},
         const FilterParam& filter = {});
     virtual void OnTapItem(const Ref<SpiritData>& spirit) { SetSpirit(spirit); }
+    void ShowListAgain(const Ref<SpiritData>& spirit); // built anew around the chosen one
     void ForgetHidden(); // once the player's filter hides what is chosen
     virtual void WhenChanged(); // a lock, here or in the window about a spirit
 
