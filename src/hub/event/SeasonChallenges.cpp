@@ -136,8 +136,7 @@ AnswerTo<ProtocolSeasonChallengeResultRequest> SeasonChallenges::SendSeasonChall
     request.BattleCheckLogs = List<Ref<BattleCheckLog>>::Empty();
     if (battleResultData.BattleCheckLog)
         request.BattleCheckLogs.push_back(battleResultData.BattleCheckLog);
-    const auto store = [](const auto&) { AppPrefs::SetUpdateWdRewardLog(true); };
-    const auto answer = co_await Ask(std::move(request), {.Store = {this, store}});
+    const auto answer = co_await Ask(std::move(request));
     Hub<QuestTotals>()->ClearQuestTotalizingData();
     co_return answer;
 }

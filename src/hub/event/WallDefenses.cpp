@@ -296,12 +296,13 @@ AnswerTo<ProtocolWalldefenseResultRequest> WallDefenses::SendWalldefenseResult(
     request.CharaStatusDatas = std::move(statusDatas);
     HubHooks::InitWallDefenseMissionProgress();
 
-    const auto store = [](const Ref<ProtocolWalldefenseResultResponse>& answer)
+    const auto store = [resultTypeEnum](const Ref<ProtocolWalldefenseResultResponse>& answer)
     {
         if (const auto wd = HubHooks::GetWallDefenseRecord())
             Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::WallDefense, wd->Id);
         HubHooks::CheckHelpNotifications(answer->HelpNotificationList);
-        SetUpdateWdRewardLog(true);
+        if (resultTypeEnum == BattleResultEnum::Win) // a foe that stays pays nothing
+            SetUpdateWdRewardLog(true);
     };
     const auto answer = co_await Ask(std::move(request), {.Store = {Always, store}});
     Hub<QuestTotals>()->ClearQuestTotalizingData();
