@@ -207,6 +207,23 @@ TEST_F(WidgetTest, ADropdownOpensAtItsChoice)
     }
 }
 
+TEST_F(WidgetTest, ADropdownIsAsLongAsWhatThereIsToChoose)
+{
+    const auto dropdown = Instantiate(Template::Find("ui/Dropdown"), _canvas)->Get<AppDropdown>();
+    const auto open = [&](size_t count)
+    {
+        dropdown->SetOptions(std::vector<std::string>(count, "1"));
+        PointerEvent tap;
+        dropdown->OnPointerClick(tap);
+        Frames();
+        return dropdown->List->GetRect()->GetRect().Height;
+    };
+    const float two = open(2), ten = open(10);
+    EXPECT_LT(two, ten);
+    EXPECT_EQ(open(2), two);
+    EXPECT_EQ(open(20), ten) << "the rest is scrolled to";
+}
+
 TEST_F(WidgetTest, ADropdownOpensWhereItsListIsSeen)
 {
     auto* view = Build(R"({"name": "View", "size": [400, 60], "RectMask": {}})");
