@@ -83,6 +83,18 @@ std::string QelUIRubyText::DeleteReadings(std::string text)
     return text;
 }
 
+void QelUIRubyText::ShowBeginning(Label* label, const std::string& beginning)
+{
+    if (!label)
+        return;
+    const auto readings = label->Get<QelUIRubyText>();
+    // Readings begin a text of several lines with a character that isn't seen.
+    const bool hasLines = readings && readings->GetText().find('\n') != std::string::npos;
+    const std::string shown = hasLines ? beginning + "\n" : beginning;
+    const TextLayout layout = label->LayoutOf(readings ? readings->ReplaceRubyTags(shown) : shown);
+    label->VisibleCharacters = int(layout.Characters.size());
+}
+
 // How much smaller a label that fits itself will set the text.
 float QelUIRubyText::ShrinkEstimate(const std::vector<std::string>& lines)
 {

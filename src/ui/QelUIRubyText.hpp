@@ -24,6 +24,8 @@ public:
 
     std::string ReplaceRubyTags(const std::string& text);
     static std::string DeleteReadings(std::string text);
+    // Of a label's text, with readings or without, which is told letter by letter: each one stands where it stays.
+    static void ShowBeginning(Label* label, const std::string& beginning);
 
 private:
     struct Pair

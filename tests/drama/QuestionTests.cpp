@@ -1,3 +1,4 @@
+#include "drama/destiny/DestinyChoiceMonologueTextControl.hpp"
 #include "drama/destiny/DestinyChoicePlayParameter.hpp"
 #include "records/master/destiny.hpp"
 #include "records/master/keyword.hpp"
@@ -78,4 +79,24 @@ TEST_F(QuestionTest, TheHeroHasALineForEachDoorOfEveryTown)
         for (const auto& [route, info] : parameter.RouteInfos)
             EXPECT_GT(info.SelectionHeroVoiceId, 0) << town.Id << " " << NameOf(route);
     }
+}
+
+TEST_F(QuestionTest, NoWordMovesWhileSomebodySpeaksAlone)
+{
+    const auto speech = Build(R"({"name": "Speech", "size": [90, 200],
+        "DestinyChoiceMonologueTextControl": {"messages": ["Text"], "interval": 0.05},
+        "children": [{"name": "Text", "anchor": "stretch", "Label": {"Size": 20}}]})");
+    const auto label = speech->GetInChildren<Label>(true);
+    bool isWritten = false;
+    speech->Get<DestinyChoiceMonologueTextControl>()->StartMessage(
+        "The ferry leaves.", {Always, [&isWritten] { isWritten = true; }});
+    for (int frame = 0; frame < 5; ++frame)
+        FrameLoop::RunFrame();
+    EXPECT_EQ(label->Text, "The ferry leaves.") << "the rest has its place";
+    EXPECT_GT(label->VisibleCharacters, 0);
+    EXPECT_LT(label->VisibleCharacters, 9);
+    for (int frame = 0; frame < 60; ++frame)
+        FrameLoop::RunFrame();
+    EXPECT_TRUE(isWritten);
+    EXPECT_EQ(label->VisibleCharacters, -1) << "all of it";
 }

@@ -1,6 +1,7 @@
 #include "drama/destiny/DestinyChoiceMonologueTextControl.hpp"
 
 #include "drama/player/DramaManager.hpp"
+#include "ui/QelUIRubyText.hpp"
 
 namespace App
 {
@@ -25,13 +26,16 @@ void DestinyChoiceMonologueTextControl::StartMessage(const std::string& message,
 
 Routine DestinyChoiceMonologueTextControl::Write(Callback<void()> callback)
 {
+    SetMessageToUI(_resolver.Message());
     if (_interval > 0)
         for (const std::string& step : _resolver.ReadMessage())
         {
-            SetMessageToUI(step);
+            for (Label* label : _messages)
+                QelUIRubyText::ShowBeginning(label, step);
             co_yield Seconds{_interval};
         }
-    SetMessageToUI(_resolver.Message());
+    for (Label* label : _messages)
+        label->VisibleCharacters = -1;
     callback();
 }
 

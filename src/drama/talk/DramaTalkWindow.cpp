@@ -35,10 +35,7 @@ void DramaTalkWindow::WhenCreated()
     SetVoiceIcon(false);
 }
 
-void DramaTalkWindow::WhenDestroyed()
-{
-    ResetFadeSideMessage();
-}
+void DramaTalkWindow::WhenDestroyed() { ResetFadeSideMessage(); }
 
 // ---- what is said
 
@@ -56,14 +53,7 @@ void DramaTalkWindow::SetMessage(const std::string& message)
 void DramaTalkWindow::WriteMessage(const std::string& message, const std::string& beginning)
 {
     SetMessage(message);
-    const auto label = CurrentLabel();
-    if (!label)
-        return;
-    const auto readings = label->Get<QelUIRubyText>();
-    // Readings begin a text of several lines with a character that isn't seen.
-    const std::string shown = message.find('\n') == message.npos ? beginning : beginning + "\n";
-    const TextLayout layout = label->LayoutOf(readings ? readings->ReplaceRubyTags(shown) : shown);
-    label->VisibleCharacters = int(layout.Characters.size());
+    QelUIRubyText::ShowBeginning(CurrentLabel(), beginning);
 }
 
 size_t DramaTalkWindow::GetMessageLength() const
