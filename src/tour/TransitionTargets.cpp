@@ -82,6 +82,8 @@ std::string GetBannerPath(
 
 std::string GetClosedMessage(TransitionTarget target)
 {
+    if (target == EventLayer) // its stories lie on the coast
+        return Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest).Message;
     const MstEventTypeEnum event = GetEvent(target);
     if (event == MstEventTypeEnum::Invalid)
         return "";
