@@ -48,10 +48,9 @@ void TitleEditWindow::WhenCreated()
 void TitleEditWindow::Initialize(const Callback<void()>& onTapBackButton)
 {
     _onTapBackButton = onTapBackButton;
-    _titleList->Initialize();
     SetCurrentTitle(GetWornTitleId());
     UIUtil::SetText(_settingText, "");
-    _titleList->OnTap(GetWornTitleId());
+    _titleList->Initialize(GetWornTitleId());
 }
 
 void TitleEditWindow::SetCurrentTitle(int64_t titleId)
