@@ -141,6 +141,7 @@ Routine SnsPortalWindow::ShowPresenter(Ref<ProfileDisplayData> presenter, bool i
     else
         co_yield SnsManager::ShowTwitter(presenter->UserId, presenter->TwitterAccount);
     ShowPoints(); // hearts and visits earn some
+    _grid->ForceUpdateItems(); // they may be a friend now, or none any more
 }
 
 Routine SnsPortalWindow::Leave(Callback<void()> go)
