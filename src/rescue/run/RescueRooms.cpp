@@ -1,3 +1,4 @@
+#include "art/actor/ScreenJoystickInput.hpp"
 #include "core/Message.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/RandUtil.hpp"
@@ -168,6 +169,9 @@ void DungeonSystemRescue::SetRoomDisplay(bool isShown)
     core->SetDisplayRescueeButton(isShown);
     core->SetDisplayProofButton(isShown);
     core->SetDisplayRescueDungeonItemButton(isShown);
+    UIUtil::SetDisplay(core->Prefabs().PauseButton, isShown);
+    if (core->GetScreenJoystickInput()) // its arrow: the thumb is still there
+        core->GetScreenJoystickInput()->SetDisplayCursor(isShown);
 }
 
 void DungeonSystemRescue::DisplayEnterRescueRoom(int64_t rescueeUserId)
