@@ -130,7 +130,7 @@ TEST_F(CoastTest, StoriesAreToldOfTogether)
     const auto quest = [](int64_t id) { return Master().Get<MstQuestRecord>().Get(id); };
     EXPECT_EQ(WorldMapDialogContent::GetNewsText(
                   {.OpenPlayableQuestRecord = quest(Nails), .Others = {{.OpenPlayableQuestRecord = quest(Pan)}}}),
-        "Trunnel's Yard\n· Forty Nails, Thirty-Nine Heads\nThird Pan\n· Count from Below");
+        "Trunnel's Yard\n• Forty Nails, Thirty-Nine Heads\nThird Pan\n• Count from Below");
     const auto locked = [&](int64_t id)
     {
         return Setting{.Type = WorldMapDialogContent::DialogContentType::NotPlayableQuestInfo,
