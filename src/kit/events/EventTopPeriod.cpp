@@ -67,8 +67,9 @@ void EventTopPeriod::UpdateText()
         const bool isTitled = !_setting.TitleText.empty();
         text = isTitled ? _setting.TitleText : Message::Get(EventPlayableInfo);
         if (!DateTimeDef::IsInfinity(_setting.EndTime))
-            text += isTitled ? " " + CommonRemainTime::GetCount(left)
-                             : "：" + AppTimeUtil::GetRemainingString(_setting.EndTime);
+            text += isTitled                  ? " " + CommonRemainTime::GetCount(left)
+                : left.Ticks < TicksPerMinute ? "：" + Message::Get(MinutesUntilFinish, {0}) // also once it is over
+                                              : "：" + AppTimeUtil::GetRemainingString(_setting.EndTime);
     }
     UIUtil::SetText(_textInfo, text);
 }
