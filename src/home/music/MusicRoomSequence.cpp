@@ -150,6 +150,7 @@ void MusicRoomSequence::OpenWeb()
 {
     StopMusic();
     UpdatePlayButton();
+    _grid->ForceUpdateItems();
     OpenAddress(WebViewManager::GetUri(MstWebTypeEnum::MusicSpecialSite));
 }
 
