@@ -9,13 +9,14 @@
 using namespace App;
 using Setting = WorldLayerResultPicture::Setting;
 
-// Coats 11 to 14 belong to people 1 to 4.
+// Coats 11 to 14 belong to people 1 to 4, and 15 to the first again.
 TEST(EndingPicture, ShowsWhoTookPartAndSaysHowItEnded)
 {
     MasterdataAccessor master;
     Put<MstCharaRecord>(master, {{.Id = 1}, {.Id = 2}, {.Id = 3}, {.Id = 4}});
     Put<MstPlayerStyleRecord>(master,
-        {{.Id = 11, .CharaId = 1}, {.Id = 12, .CharaId = 2}, {.Id = 13, .CharaId = 3}, {.Id = 14, .CharaId = 4}});
+        {{.Id = 11, .CharaId = 1}, {.Id = 12, .CharaId = 2}, {.Id = 13, .CharaId = 3}, {.Id = 14, .CharaId = 4},
+            {.Id = 15, .CharaId = 1}});
     Put<MstWorldLayerEndingRecord>(master,
         {{.Id = 100, .CharaId = 1, .Text = "She stayed."}, {.Id = 100, .CharaId = 2, .Text = "He left."},
             {.Id = 100, .CharaId = 3, .Text = "But first:", .PrevFlag = 1}, {.Id = 100, .Text = "All went home."},
@@ -47,6 +48,9 @@ TEST(EndingPicture, ShowsWhoTookPartAndSaysHowItEnded)
                 .WorldLayerId = 100,
                 .AllDestinyWordEvolution = true},
             {4, 2, 1}, "She stayed. He left."},
+        {"whoever joins only once, whatever coat they fought in",
+            {.GetStyleId = 11, .BattleMvpStyleId = 15, .BattleSubMvpStyleId = 13, .WorldLayerId = 100}, {3, 0, 1},
+            "She stayed."},
         {"nobody but the one who joins", {.GetStyleId = 11, .WorldLayerId = 100}, {0, 0, 1}, "She stayed."},
         {"those whom the story names", {.GetStyleId = 11, .BattleMvpStyleId = 12, .WorldLayerId = 200}, {4, 3, 1, true},
             "Together."},

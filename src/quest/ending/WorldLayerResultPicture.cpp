@@ -74,8 +74,10 @@ WorldLayerResultPicture::Charas WorldLayerResultPicture::GetCharas(
         && ending->FixLeftCharaId != ending->FixCenterCharaId && ending->FixLeftCharaId != joined
         && ending->FixCenterCharaId != joined)
         return {ending->FixLeftCharaId, ending->FixCenterCharaId, joined, true};
-    return {CharaOf(setting.BattleMvpStyleId, master),
-        setting.AllDestinyWordEvolution ? CharaOf(setting.BattleSubMvpStyleId, master) : 0, joined};
+    std::vector<int64_t> crew{CharaOf(setting.BattleMvpStyleId, master), CharaOf(setting.BattleSubMvpStyleId, master)};
+    std::erase(crew, joined); // nobody is there twice, in another coat
+    crew.resize(2);
+    return {crew[0], setting.AllDestinyWordEvolution ? crew[1] : 0, joined};
 }
 
 std::string WorldLayerResultPicture::GetEndingText(const Setting& setting, const MasterdataAccessor& master)
