@@ -3,6 +3,7 @@
 #include "core/StateMachine.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PointerEvent.hpp"
 #include "kit/marks/CommonBanner.hpp"
 #include "records/master/home.hpp"
 #include "ui/lists/Carousel.hpp"
@@ -32,7 +33,7 @@ private:
 };
 
 // All of them in a strip that goes on by itself, in a circle.
-class BannerSlider final : public QelComponent
+class BannerSlider final : public QelComponent, public IDrag
 {
 public:
     Callback<void(Ref<const MstHomeBannerRecord>)> OnTapBanner;
@@ -51,6 +52,7 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void EachFrame() override { _stateMachine.Update(); }
+    void OnDrag(PointerEvent&) override {} // whoever pulls the strip doesn't tap the banner
 
     Routine UpdateIdle();
     Routine Slide(int way); // 1 to the next one, -1 to the one before
