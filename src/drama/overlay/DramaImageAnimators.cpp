@@ -166,8 +166,8 @@ float DramaImageShake::PickOffset(float from, float strength)
         return from <= 0 ? strength : -strength;
     // Any place within the strength that is far enough from the last one: below it, or above.
     const float distance = strength * _way.Randomness;
-    const float below = std::max(0.0f, from - distance + strength);
-    const float above = std::max(0.0f, strength - from - distance);
+    const float below = std::max(0.0f, std::min(from - distance, strength) + strength);
+    const float above = std::max(0.0f, strength - std::max(from + distance, -strength));
     const float pick = _random.Between(0, below + above);
     return pick < below ? pick - strength : strength - (below + above - pick);
 }
