@@ -192,7 +192,7 @@ Routine WeaponCustomSequence::UpdateTabWait()
 {
     while (!_weaponCustomCharacter->IsReady())
         co_yield Frame();
-    _weaponCustomCharacter->DispMessage(true);
+    _weaponCustomCharacter->DispMessage(!_isTutorial); // the guide alone speaks then
     UpdateDisp();
     if (!IsCustom())
     {

@@ -28,9 +28,12 @@ Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
 
     while (!IsIn(Tab::Upgrade) && !_stateMachine.IsState(State::Idle))
         co_yield Frame();
-    if (const Handle<WeaponUpgrade> upgrade = dynamic_cast<WeaponUpgrade*>(GetTab()))
+    const Handle<WeaponUpgrade> upgrade = dynamic_cast<WeaponUpgrade*>(GetTab());
+    if (upgrade)
         co_yield ShowTutorialUpgrade(upgrade);
     _weaponCustomCharacter->DispMessage(true);
+    if (upgrade)
+        upgrade->UpdateMessage();
     co_yield LeadTo(_commonMenu->GetOpenButton(), Lesson{});
     co_yield _commonMenu->WaitOpen();
     if (const auto target = _commonMenu->GetTargetButton(MstHomeButtonTypeEnum::DungeonSelect))

@@ -185,6 +185,8 @@ Routine CommonNavigateCharacter::OpenMessage()
 Routine CommonNavigateCharacter::GoAndSay(TalkType type)
 {
     co_yield WaitForPlayAnimation("Pos01ToPos02");
+    if (!_isDispMessage)
+        co_return PlayAnimation("Pos02Loop");
     co_yield OpenMessage();
     SetMessage(type);
     co_yield UIUtil::WaitForNormalizedTime(_messageAnimation, "Default");

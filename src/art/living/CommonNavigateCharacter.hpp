@@ -45,6 +45,7 @@ public:
     // ---- the balloon
 
     void DispMessage(bool isDisp); // whether there is one at all
+    bool IsDispMessage() const { return _isDispMessage; }
     Ref<IAudioStatus> SetMessage(MstNavigatorTalkTypeEnum type); // says it at once; the voice, if there is one
     // In a balloon that opens anew; with `isAutoClose` it closes when all is said. Invalid says nothing.
     void PlayMessageAnimation(const std::string& stateName, MstNavigatorTalkTypeEnum type, bool isAutoClose);

@@ -296,7 +296,7 @@ void WeaponUpgrade::UpdateMessage()
 void WeaponUpgrade::Say(MstNavigatorTalkTypeEnum talk)
 {
     const auto& person = _setting.WeaponCustomCharacter;
-    if (person && std::exchange(_said, talk) != talk)
+    if (person && person->IsDispMessage() && std::exchange(_said, talk) != talk)
         person->PlayMessageAnimation("Default", talk, false);
 }
 
