@@ -69,7 +69,7 @@ private:
     Routine Apply(int64_t userId);
     Routine ChangeFriendship(ButtonType button, int64_t userId);
     Routine ShowProfile(Ref<ProfileDisplayData> profile);
-    Reply<bool> SendFavorites(); // whether they were taken
+    Reply<bool> SendFavorites(); // whether the player may go on; a refusal stops them only once
     Routine TranslateBack();
 
     Handle<SceneObject> _listRoot, _searchRoot, _searchFriendRoot, _emptyRoot, _window;
@@ -88,6 +88,7 @@ private:
     List<Ref<FriendData>> _items; // of the tab
     List<Ref<ProfileDisplayData>> _offeredList; // who asks
     List<Ref<FriendData>> _favoriteList; // whose mark has changed, and was not sent yet
+    bool _isRefusalTold = false; // of those marks
 };
 
 } // namespace App

@@ -136,17 +136,17 @@ Routine FriendList::ShowProfile(Ref<ProfileDisplayData> profile)
 
 Reply<bool> FriendList::SendFavorites()
 {
-    if (!_favoriteList.empty())
-    {
-        const auto answer = co_await Hub<ShopAndFriends>()->SendFriendFavorite(_favoriteList);
-        if (!IsSuccess(answer))
-        {
-            co_yield DialogManager::TellFailure(answer);
-            if (answer)
-                co_yield LoadLists(); // a friend may have left meanwhile
-            co_return false;
-        }
+    if (_favoriteList.empty())
+        co_return true;
+    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendFavorite(_favoriteList);
+    if (IsSuccess(answer))
         _favoriteList.clear();
+    else if (!std::exchange(_isRefusalTold, true))
+    {
+        co_yield DialogManager::TellFailure(answer);
+        if (answer)
+            co_yield LoadLists(); // a friend may have left meanwhile
+        co_return false;
     }
     co_return true;
 }
