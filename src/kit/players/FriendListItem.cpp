@@ -5,6 +5,7 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "hub/event/StoryTours.hpp"
+#include "hub/shop/ShopAndFriends.hpp"
 #include "kit/players/FriendCode.hpp"
 #include "records/master/event.hpp"
 #include "records/master/message_ids.hpp"
@@ -153,13 +154,16 @@ void FriendListItem::UpdateDisp()
     UIUtil::SetDisplay(_releaseButton, isAnyOf({List}));
     UIUtil::SetDisplay(_approveButton, isAnyOf({Notification}));
     UIUtil::SetDisplay(_rejectButton, isAnyOf({Notification}));
-    UIUtil::SetDisplay(_applyButton, isAnyOf({Search}));
+    const auto profile = _friendData ? _friendData->ProfileDisplayData : nullptr;
+    const bool isFriend =
+        isAnyOf({Friend}) || (isAnyOf({Search}) && profile && Hub<ShopAndFriends>()->IsFriend(profile->UserId));
+    UIUtil::SetDisplay(_applyButton, isAnyOf({Search}) && !isFriend);
     UIUtil::SetDisplay(_backButton, isAnyOf({Search}));
-    const bool hasBox = isAnyOf({Summarize, Friend});
+    const bool hasBox = isFriend || isAnyOf({Summarize});
     UIUtil::SetDisplay(_objApplyToggle, hasBox);
     if (!hasBox)
         return;
-    UIUtil::SetDisplay(_objFriend, isAnyOf({Friend}));
+    UIUtil::SetDisplay(_objFriend, isFriend);
     if (_applyToggle)
         _applyToggle->Interactable = isAnyOf({Summarize});
 }
