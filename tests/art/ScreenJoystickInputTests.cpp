@@ -7,6 +7,7 @@
 #include "engine/FrameLoop.hpp"
 #include "engine/ground/Collider.hpp"
 #include "engine/SceneFields.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
@@ -216,6 +217,24 @@ TEST_F(ScreenJoystickInputTest, AFingerThatStaysThroughAPauseSteersOnAndTapsNoth
     Move({-200, 0});
     EXPECT_EQ(_controller.GetLastMoveDirection(), -Right);
     Release();
+    EXPECT_EQ(_taps, 0);
+}
+
+TEST_F(ScreenJoystickInputTest, AThumbThatWasThereBeforeTheStickNeedNotLeave)
+{
+    _canvas->Get<Canvas>()->SetEnabled(false);
+    Move({});
+    Press();
+    Move({110, 0});
+    EXPECT_EQ(_stick->GetFinger(), -1);
+    _canvas->Get<Canvas>()->SetEnabled(true);
+    RunFrames(3);
+    EXPECT_EQ(_controller.GetLastMoveDirection(), Right);
+    Move({-110, 0});
+    RunFrames(2);
+    EXPECT_EQ(_controller.GetLastMoveDirection(), -Right);
+    Release();
+    EXPECT_EQ(_stick->GetFinger(), -1);
     EXPECT_EQ(_taps, 0);
 }
 

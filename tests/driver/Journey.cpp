@@ -405,11 +405,15 @@ class Thumb
 public:
     static constexpr float Push = 150; // units, more than any stick's radius
 
-    Thumb() : _area(FindArea()) {}
+    explicit Thumb(bool canWait = false) : _area(FindArea()) // for a stick, where it will be
+    {
+        if (!_area && !canWait)
+            throw std::runtime_error("there is no stick");
+    }
     void Press()
     {
         _isLeaning = false;
-        _middle = Shown::CentreOf(_area);
+        _middle = _area ? Shown::CentreOf(_area) : Window::Size() / 2;
         EventSystem::MoveTo(_middle);
         EventSystem::Press();
     }
@@ -436,8 +440,6 @@ private:
                         if (stick && typeid(*component) == stick->Type())
                             area = object;
             });
-        if (!area)
-            throw std::runtime_error("there is no stick");
         return area;
     }
 
@@ -453,6 +455,7 @@ Routine Journey::Steer(std::string words)
     std::string way = TakeWord(words);
     way += " " + TakeWord(words);
     const double seconds = TakeNumber(words, 1);
+    Thumb(); // fails without a stick
     co_yield Lean(way);
     co_yield Seconds{float(seconds)};
     co_yield LetGo({});
@@ -461,7 +464,7 @@ Routine Journey::Steer(std::string words)
 Routine Journey::Lean(std::string words)
 {
     const Vector2 way{float(TakeNumber(words, 0)), float(TakeNumber(words, 0))};
-    Thumb thumb;
+    Thumb thumb(true);
     thumb.Press();
     co_yield RunFrames("2");
     thumb.Lean(way / std::max(way.Length(), 1.0f));

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.hpp"
 #include "engine/SceneFields.hpp"
+#include "engine/ui/TakeUp.hpp"
 #include "ui/input/InputCustom.hpp"
 
 namespace App
@@ -78,6 +79,8 @@ void ScreenJoystickInput::OnPointerUp(PointerEvent& event)
 
 void ScreenJoystickInput::EachFrame()
 {
+    if (_joystick->GetFinger() < 0)
+        EventSystem::TakeUp(GetSceneObject()); // a thumb that waited for the stick
     if (!_dragInfo.Follow(*_joystick, Clock::DeltaTime()))
         return;
     const Vector2 axis = GetAxis();

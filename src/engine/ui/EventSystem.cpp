@@ -7,6 +7,7 @@
 #include "engine/Platform.hpp"
 #include "engine/Pointer.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/TakeUp.hpp"
 
 #include <algorithm>
 #include <array>
@@ -348,6 +349,23 @@ bool IsPressed(const SceneObject* object)
 }
 
 void SetEnabled(bool isEnabled) { IsOn = isEnabled; }
+
+void TakeUp(SceneObject* object)
+{
+    constexpr int steps = 20;
+    for (Finger& finger : Fingers)
+    {
+        PointerEvent& now = finger.Now;
+        if (!IsOn || !finger.IsDown || now.Pressed || Canvas::Find(now.PressPosition).Object != object)
+            continue;
+        const Vector2 way = now.Position - now.PressPosition;
+        now.Position = now.PressPosition;
+        now.Pressed = object;
+        Tell(now, HolderOf<IPointerDown>(object), &IPointerDown::OnPointerDown);
+        for (int i = 1; i <= steps; ++i)
+            Move(finger, now.PressPosition + way * (float(i) / steps));
+    }
+}
 
 void SetFocus(Handle<ITextInput> input)
 {

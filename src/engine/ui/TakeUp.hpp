@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/SceneObject.hpp"
+
+namespace Engine::EventSystem
+{
+
+// An object has come to where fingers lie that went down on nothing: they press it now, and go the same way once more.
+void TakeUp(SceneObject* object);
+
+} // namespace Engine::EventSystem
