@@ -1,5 +1,6 @@
 #include "art/actor/ScreenJoystickInput.hpp"
 
+#include "core/util/SceneObjectExtensions.hpp"
 #include "engine/Clock.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/TakeUp.hpp"
@@ -35,6 +36,7 @@ void ScreenJoystickInput::ForEachController(F&& tell)
 
 void ScreenJoystickInput::SetAngleOffset(float degrees) { _joystick->AngleOffset = degrees; }
 void ScreenJoystickInput::SetDisplayCursor(bool isShown) { _joystick->SetDisplayCursor(isShown); }
+void ScreenJoystickInput::SetDisplayStick(bool isShown) { SetSceneObjectActive(_joystick, isShown); }
 Vector2 ScreenJoystickInput::GetAxis() const { return _joystick->GetAxis(); }
 bool ScreenJoystickInput::IsMultiTouch() { return InputCustom::TouchCount() > 1; }
 

@@ -170,8 +170,8 @@ void DungeonSystemRescue::SetRoomDisplay(bool isShown)
     core->SetDisplayProofButton(isShown);
     core->SetDisplayRescueDungeonItemButton(isShown);
     UIUtil::SetDisplay(core->Prefabs().PauseButton, isShown);
-    if (core->GetScreenJoystickInput()) // its arrow: the thumb is still there
-        core->GetScreenJoystickInput()->SetDisplayCursor(isShown);
+    if (core->GetScreenJoystickInput())
+        core->GetScreenJoystickInput()->SetDisplayStick(isShown);
 }
 
 void DungeonSystemRescue::DisplayEnterRescueRoom(int64_t rescueeUserId)
