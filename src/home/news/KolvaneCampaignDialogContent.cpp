@@ -39,13 +39,27 @@ void KolvaneCampaignDialogContent::WhenCreated()
     UIUtil::SetButtonInteractable(_entryButton, false);
 }
 
-Routine KolvaneCampaignDialogContent::AskEntry()
+Routine KolvaneCampaignDialogContent::ShowPage()
 {
     const auto answer = co_await Hub<HomeState>()->SendKolvaneCampaignEntryInfo();
     co_yield DialogManager::TellFailure(answer, true);
     if (IsSuccess(answer))
         _entryUrl = answer->Url;
-    UIUtil::SetButtonInteractable(_entryButton, !_entryUrl.empty());
+    co_yield _parentDialog->WaitAllowUserInput();
+    const auto letIn = [this](const std::string&, bool isSuccess)
+    {
+        if (isSuccess)
+            UIUtil::SetButtonInteractable(_entryButton, !_entryUrl.empty());
+    };
+    _page->SetTitleAbove(_parentDialog->GetTitle());
+    if (!_page->IsClosed())
+        _page->Load({.Uri = WebViewManager::GetUri(MstWebTypeEnum::KolvaneCampaignUserPage),
+            .DisableAutoQuery = true,
+            .EnableRetryCancel = true,
+            .OnPageFinished = {this, letIn}});
+    while (!_page->IsClosed())
+        co_yield Frame();
+    _parentDialog->ForceClose();
 }
 
 Routine KolvaneCampaignDialogContent::Enter()

@@ -1,24 +1,29 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
+#include "platform/web/WebViewWindow.hpp"
 
 namespace App
 {
 
-// A festival with the next harbour: another game, and the way there.
+// A festival with the next harbour: another game, what it has to say to the player, and the way there.
 class KolvaneCampaignDialogContent final : public DialogContent
 {
 public:
     static Routine ShowCampaign(); // ends when everything is closed again
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_detailInfoButton, _cancelButton, _entryButton)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_page, _detailInfoButton, _cancelButton, _entryButton));
+    }
     void WhenCreated() override;
-    void WhenStarted() override { Run(AskEntry()); }
+    void WhenStarted() override { Run(ShowPage()); }
 
-    Routine AskEntry();
+    Routine ShowPage();
     Routine Enter();
     static bool IsValidPeriod();
 
+    Handle<WebViewWindow> _page;
     Handle<AppButton> _detailInfoButton, _cancelButton, _entryButton;
     std::string _entryUrl; // the player's own, from the server
 };
