@@ -20,6 +20,18 @@ void AppDropdown::WhenCreated()
     OnPointerDownEvent.Add({this, &AppDropdown::ScrollToValue});
 }
 
+void AppDropdown::WhenDisabled()
+{
+    Dropdown::WhenDisabled();
+    _backKey.Pop(this);
+}
+
+void AppDropdown::EachFrame()
+{
+    if (!IsExpanded())
+        _backKey.Pop(this);
+}
+
 void AppDropdown::PlaySe() const
 {
     if (!_mute)
@@ -34,6 +46,8 @@ void AppDropdown::OnPointerClick(PointerEvent& event)
     if (IsExpanded())
         return;
     Dropdown::OnPointerClick(event);
+    if (IsExpanded())
+        _backKey.Push(this, {this, [this] { Close(); }});
     OnPointerDownEvent();
 }
 

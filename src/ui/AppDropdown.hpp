@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/ui/Dropdown.hpp"
 #include "ui/AppButton.hpp"
+#include "ui/BackKey.hpp"
 
 namespace App
 {
 
-// A dropdown that sounds, and opens its list where the chosen option stands.
+// A dropdown that sounds, and opens its list where the chosen option stands. The back key closes the list alone.
 class AppDropdown final : public Dropdown
 {
 public:
@@ -18,8 +19,11 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenDisabled() override;
+    void EachFrame() override;
     void ScrollToValue();
 
+    BackKeyUtil _backKey;
     bool _mute = false;
     SeMap::SystemType _seSystemType = SeMap::SystemType::Tap;
 };
