@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
@@ -125,8 +126,8 @@ Routine BondStoryResult::ShowTitle()
     UIUtil::SetDisplay(_flagBg, true);
     _flagBg->SetTitle(
         Message::Get(isStory ? MstMessageTypeEnum::TitleBondStoryResult : MstMessageTypeEnum::TitleAbilityAwakening));
-    _flagBg->SetLayerName(FieldOf(layer, &MstWorldLayerRecord::LayerName));
-    _flagBg->SetLocateName(FieldOf(layer, &MstWorldLayerRecord::PlaceName));
+    _flagBg->SetLayerAndStoryName(StringDefine::JoinNames(
+        {FieldOf(layer, &MstWorldLayerRecord::LayerName), FieldOf(layer, &MstWorldLayerRecord::PlaceName)}));
     _flagBg->StartInTitle();
     if (isStory)
     {

@@ -2,6 +2,7 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
@@ -80,8 +81,8 @@ void ResultWorldLayerBondUp::StartResult(Setting setting)
         _canvas->Order = *_setting.CanvasSortOrder;
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_setting.WorldLayerId);
     _flagBg->SetTitle(Message::Get(MstMessageTypeEnum::TitleWorldLayerBondUp));
-    _flagBg->SetLayerName(FieldOf(layer, &MstWorldLayerRecord::LayerName));
-    _flagBg->SetLocateName(FieldOf(layer, &MstWorldLayerRecord::PlaceName));
+    _flagBg->SetLayerAndStoryName(StringDefine::JoinNames(
+        {FieldOf(layer, &MstWorldLayerRecord::LayerName), FieldOf(layer, &MstWorldLayerRecord::PlaceName)}));
 
     const auto charas =
         _setting.BondResult ? CalcBond::GetCharaIds(*_setting.BondResult.operator->()) : List<int64_t>::Empty();
