@@ -23,7 +23,8 @@ namespace
 constexpr int64_t NoLimit = std::numeric_limits<int64_t>::max();
 constexpr int64_t MostAtOnce = 9999; // of what costs nothing
 
-int64_t HeldToPay(const UserData* user, const ItemModel& item)
+// Pearls are Pearls, whether they were found or bought.
+int64_t CountHeld(const UserData* user, const ItemModel& item)
 {
     const bool isGem =
         item.ItemType == MstItemTypeEnum::BasicItem && item.ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
@@ -73,7 +74,7 @@ ShopExchangeData::ShopExchangeData(
         RequestCount = 0;
 
     Need.ItemModel = GetNeedItemModel(row, context.Master, ExchangeCount, 0);
-    Need.BeforeCount = HeldToPay(user, *Need.ItemModel.get());
+    Need.BeforeCount = CountHeld(user, *Need.ItemModel.get());
     try
     {
         const auto need = GetNeedItemModel(row, context.Master, ExchangeCount, RequestCount);
@@ -95,7 +96,7 @@ ShopExchangeData::ShopExchangeData(
     Exchange.OneLineName = row.OnelineDisplayName;
     Exchange.ItemModel =
         MakeRef<ItemModel>(ItemModel{.ItemType = row.ItemType, .ItemId = row.ItemId, .ItemCount = row.ItemCount});
-    Exchange.BeforeCount = GetPossession(user, Exchange.ItemModel);
+    Exchange.BeforeCount = CountHeld(user, *Exchange.ItemModel.get());
     Exchange.AfterCount =
         Exchange.BeforeCount + row.ItemCount * RequestCount + (ExchangeCount ? 0 : row.FirstExchangeBonusCount);
     AfterExchangeCount = BeforeExchangeCount - RequestCount;
