@@ -51,8 +51,6 @@ ActorController* InputManager::Receiver() const
 
 void InputManager::OnPointerDown(PointerEvent& event)
 {
-    if (event.ClickCount > 1)
-        return;
     _joystick->MoveTo(event);
     _joystick->OnPointerDown(event);
     _joystick->OnDrag(event);
@@ -60,8 +58,6 @@ void InputManager::OnPointerDown(PointerEvent& event)
 
 void InputManager::OnDrag(PointerEvent& event)
 {
-    if (event.ClickCount > 1)
-        return;
     _dragInfo.IsDrag = true;
     _joystick->OnDrag(event);
 }
