@@ -46,8 +46,10 @@ std::string GetName(const MstWdRecord* wall, const WallDefenseTargetData* target
     if (!target)
         return Message::Get(MstMessageTypeEnum::WallDefenseEvent);
     const auto enemy = GetEnemyRecord(GetRecord(wall, Master(), target->GetEnemyTypeEnum()), Master());
-    return StringDefine::JoinNames(
-        {GetDisplayName(target->GetEnemyTypeEnum()), FieldOf(enemy, &MstEnemyRecord::DisplayName)});
+    const Text kind = GetDisplayName(target->GetEnemyTypeEnum()), name = FieldOf(enemy, &MstEnemyRecord::DisplayName);
+    if (kind.starts_with(name)) // called like its only foe
+        return kind;
+    return StringDefine::JoinNames({kind, name});
 }
 
 std::string GetName(const MstSeasonChallengeBattleSettingRecord* battle)
