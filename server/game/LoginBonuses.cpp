@@ -33,8 +33,11 @@ bool IsMeant(const Command& command, const MstLoginBonusRecord& bonus)
     switch (bonus.TargetType)
     {
     case MstLoginBonusTargetTypeEnum::All: return true;
+    case MstLoginBonusTargetTypeEnum::Beginner: // there is enough to see on the first evening
+        if (SharedAppTimeUtil(command.Now()).IsTodayOrigin(command.Account->CreateTime))
+            return false;
+        [[fallthrough]];
     case MstLoginBonusTargetTypeEnum::NewComer:
-    case MstLoginBonusTargetTypeEnum::Beginner:
         return bonus.TargetValue < 1 || age.Ticks < bonus.TargetValue * TicksPerDay;
     default: return false;
     }

@@ -178,6 +178,17 @@ TEST_F(HomeTest, EachSeasonHasStampsAndWhoeverStayedAwayIsWelcome)
     EXPECT_NE(StampsOf(MakeTime(2028, 10, 3, 12, 0, 0, 540)).find("115:2"), std::string::npos) << "every year";
 }
 
+TEST_F(HomeTest, TheFirstWeekAshoreBeginsOnTheSecondDayAndHasTwo)
+{
+    const auto day = [](int days) { return MakeTime(2027, 5, 1 + days, 12, 0, 0, 540); };
+    Begin(ServerAt(day(0), ""));
+    FinishPrologue();
+    EXPECT_EQ(StampsOf(day(0)), "1:1 2:1 ");
+    EXPECT_EQ(StampsOf(day(1)), "2:2 3:1 ");
+    EXPECT_EQ(StampsOf(day(13)), "2:3 3:2 ");
+    EXPECT_EQ(StampsOf(day(14)), "2:4 ");
+}
+
 TEST(HomeStyleSet, HasFourPlaces)
 {
     const auto style = [](int64_t id) { return MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = id}); };
