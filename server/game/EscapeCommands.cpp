@@ -119,6 +119,7 @@ public:
         AddDramaFlags(_command, _request.DramaFlags);
         AddKeywords(_command, _request.Keywords);
         CountMissions(_command, _request.QuestMissionCounter);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearEventDungeon, 1);
         CountMissions(_command, MstMissionActionTypeEnum::EscapeTreasureBox, chests);
         CountMissions(_command, MstMissionActionTypeEnum::EscapeFeatherCount, feathers);
         int64_t crystals = 0;

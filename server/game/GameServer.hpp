@@ -83,6 +83,8 @@ private:
     Ref<UserData> _update;
 };
 
+void CountReached(Command& command); // chores that ask for what the player has, after whatever has changed that
+
 // The game behind the local server: a path and a body in, a body out. One thread at a time.
 class GameServer
 {
@@ -164,7 +166,11 @@ private:
                 auto& told = *static_cast<ResponseOf<Request>*>(response);
                 answer(command, *static_cast<const Request*>(request), told);
                 if constexpr (requires { told.UpdateUserData; })
+                {
+                    if (command.Account && command.ResCode == ResCodeSuccess)
+                        CountReached(command);
                     told.UpdateUserData = command.Update();
+                }
             });
     }
     void Add(const RecordInfo& request, const RecordInfo& response, Access access, Handler answer);

@@ -13,6 +13,7 @@
 #include "records/user/user_data.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
+#include "server/game/Reached.hpp"
 
 #include <algorithm>
 #include <limits>
@@ -119,6 +120,7 @@ int64_t Added(MstMissionActionTypeEnum action, int64_t held, int64_t count)
 {
     const bool isReached = action == MstMissionActionTypeEnum::PartyCombatPower
         || action == MstMissionActionTypeEnum::WdEnemyWeakBossLvDestroy
+        || action == MstMissionActionTypeEnum::WdApostleBestDamage
         || action == MstMissionActionTypeEnum::ContributionBestPoint;
     return isReached ? std::max(held, count)
                      : held + std::min(count, std::numeric_limits<int64_t>::max() - held); // the others are gathered
@@ -244,6 +246,23 @@ void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t co
     }
 }
 
+void CountReached(Command& command)
+{
+    for (const Mission& mission : MissionsOf(command))
+    {
+        const auto reached =
+            mission.IsCounting ? GetReached(command, mission.Action, mission.Target, mission.EventId) : std::nullopt;
+        for (const Step& step : mission.Steps)
+        {
+            const auto held = FindSame(command.User().*mission.Held, BlankOf(mission, step.SubId));
+            if (reached > (held ? held->Count : 0))
+                CountStep(command, mission, step, *reached - (held ? held->Count : 0));
+            if (!mission.HasRecordForEachStep)
+                break;
+        }
+    }
+}
+
 void CountMissions(Command& command, const QuestMissionCounter* counter)
 {
     if (!counter)
@@ -264,6 +283,13 @@ void CountMissions(Command& command, const QuestMissionCounter* counter)
              {BlackAlternativeDestroy, sum(counter->BlackAlternativeDestroyList)},
              {PartyCombatPower, counter->BattlePower}})
         CountMissions(command, action, count);
+    for (const auto& length : command.Master().Get<MstMissionChainSettingRecord>())
+    {
+        int64_t chains = 0;
+        for (const auto& [blows, count] : counter->ChainCountList)
+            chains += blows >= length.ChainCount ? std::max(count, 0) : 0;
+        CountMissions(command, NChainCount, chains, length.Id);
+    }
 }
 
 Ref<ActivityData> HearOfFriend(Command& command, MstEventTypeEnum eventType, int64_t eventId)
@@ -318,6 +344,7 @@ void BeginMissions(Command& command)
         }
     if (isNewDay)
         CountMissions(command, MstMissionActionTypeEnum::LoginCount, 1);
+    CountReached(command);
 }
 
 void AddMissionCommands(GameServer& game) { game.ForPlayers(GetReward); }

@@ -13,6 +13,7 @@ namespace Server
 void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t count, int64_t target = 0);
 // What a quest or an event has counted on the way.
 void CountMissions(Command& command, const QuestMissionCounter* counter);
+// What a chore asks for is had rather than done: GetReached tells it after each command, see CountReached.
 // What one of the player's friends has done in this event; none without such a friend.
 Ref<ActivityData> HearOfFriend(Command& command, MstEventTypeEnum eventType, int64_t eventId);
 // Gives the player a record of every mission that has begun since. Logins do so.

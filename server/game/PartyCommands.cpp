@@ -85,8 +85,16 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
     };
     if (std::ranges::any_of(members, isLent))
         return command.Refuse("somebody has not joined yet");
+    const auto before = command.User().PartyCharas;
+    int64_t newWeapons = 0, newSpirits = 0; // also of whoever comes along now, but not of who only moves
     for (const auto& member : members)
     {
+        const auto held = FindFirst(before,
+            [&member](const auto& unit) { return unit.PartyNo == member->PartyNo && unit.StyleId == member->StyleId; });
+        const auto isNew = [&](auto gear)
+        { return member.get()->*gear > 0 && FieldOf(held, gear) != member.get()->*gear; };
+        newWeapons += isNew(&PartyCharaData::WeaponUniqueIdx);
+        newSpirits += isNew(&PartyCharaData::SpiritUniqueIdx);
         member->CharaId = command.Master().Get<MstPlayerStyleRecord>().Get(member->StyleId)->CharaId;
         command.Change(&UserData::PartyCharas, member);
     }
@@ -95,6 +103,8 @@ void SetParty(Command& command, const ProtocolSetPartyCharaRequest& request, Pro
     if (!IsWallInOrder(command))
         return command.Refuse("the parties on the wall share somebody or something");
     CountMissions(command, MstMissionActionTypeEnum::ChangeParty, 1);
+    CountMissions(command, MstMissionActionTypeEnum::WeaponEquip, newWeapons);
+    CountMissions(command, MstMissionActionTypeEnum::SpiritEquip, newSpirits);
 }
 
 } // namespace

@@ -406,7 +406,6 @@ private:
         _command.Change(&UserData::Quests, played);
         if (isFirst && _quest->QuestType == MstQuestTypeEnum::RarityBreak)
             LightStar();
-        CountMissions(_command, MstMissionActionTypeEnum::ClearQuest, 1, _quest->Id);
         if (IsWorldMapQuest(_quest, Master()))
             CountMissions(_command, MstMissionActionTypeEnum::WorldQuestClear, 1);
         if (_map && _place)

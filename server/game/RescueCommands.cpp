@@ -318,6 +318,7 @@ public:
         AddDramaFlags(_command, _request.DramaFlags);
         AddKeywords(_command, _request.Keywords);
         CountMissions(_command, _request.QuestMissionCounter);
+        CountMissions(_command, MstMissionActionTypeEnum::ClearEventDungeon, 1);
         BringUp(where, *layer, *floor);
 
         const bool isLast = !FindFloor(_command, layer->Id, floor->FloorIdx + 1);

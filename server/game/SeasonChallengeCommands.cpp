@@ -106,6 +106,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
     GiveTourPoints(command, where, request.Damage, gifts);
     CountMissions(command, request.QuestMissionCounter);
     CountMissions(command, MstMissionActionTypeEnum::SeasonChallengePlayCount, 1);
+    CountMissions(command, MstMissionActionTypeEnum::SeasonChallengeScoreCount, request.Damage);
     response.GetItemList = gifts;
 }
 

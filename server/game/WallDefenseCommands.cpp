@@ -552,6 +552,9 @@ void Report(
         CountMissions(command, request.QuestMissionCounter);
         CountMissions(command, MstMissionActionTypeEnum::WallDefFullPowerAttackCount, run->Breath == FullAttack);
         CountMissions(command, MstMissionActionTypeEnum::WinBattle, foe->Destroyed && !wasGone);
+        CountMissions(command, MstMissionActionTypeEnum::CooperChainCount, request.Chain);
+        if (foe->EnemyTypeEnum == MstWdEnemyTypeEnum::Apostle)
+            CountMissions(command, MstMissionActionTypeEnum::WdApostleBestDamage, damage);
     }
     response.AddItemList = gifts;
     response.HelpRequestFriendUserIds =

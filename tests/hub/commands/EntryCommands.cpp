@@ -55,7 +55,8 @@ const std::vector<CommandCase> Cases = {
         "6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 19, SpiritMaterials 1 CurrentCnt 0 > 6, BasicItems 40 "
         "ItemCount 500 > 1510, BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 DisableTreasureBits null > [2,0], "
         "Quests 1001021 ClearCnt 1 > 3, Quests 1001021 ClearCntPerDay 0 > 2, Missions UseSkipTicket 1 Count 0 > 2, "
-        "Missions UseSkipTicket 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 "
+        "Missions UseSkipTicket 1 State 0 > 1, Missions SumLevel 1 Count 3 > 27, Missions WeaponCollection 1 Count 3 > "
+        "4, Missions ClearQuest 1 Count 2 > 4, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 "
         "TotalEventPoint 0 > 20",
         [](DataManager& hub) { return hub.SendUseSkipTicket(1001021, 1, 2, {}); }},
     {"api/Quest/UseSkipTicket", "plain weapons of this town are scrap at once", Dismantled.c_str(),
@@ -67,7 +68,8 @@ const std::vector<CommandCase> Cases = {
         "Grade 0 > 1, WeaponCollections 6001 MaxGrade 0 > 1, WeaponMaterials 1 CurrentCnt 0 > 21, SpiritMaterials 1 "
         "CurrentCnt 0 > 6, BasicItems 40 ItemCount 500 > 1510, BasicItems 60 ItemCount 3 > 1, Dungeons 1001021 "
         "DisableTreasureBits null > [2,0], Quests 1001021 ClearCnt 1 > 3, Quests 1001021 ClearCntPerDay 0 > 2, "
-        "Missions UseSkipTicket 1 Count 0 > 2, Missions UseSkipTicket 1 State 0 > 1, EventItems 20 2001 ItemCount 0 > "
+        "Missions UseSkipTicket 1 Count 0 > 2, Missions UseSkipTicket 1 State 0 > 1, Missions SumLevel 1 Count 3 > 27, "
+        "Missions WeaponCollection 1 Count 3 > 4, Missions ClearQuest 1 Count 2 > 4, EventItems 20 2001 ItemCount 0 > "
         "20, StoryTourInfos 2001 TotalEventPoint 0 > 20"},
     {"api/Quest/MapOpen", "the next town", R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}]}})",
         [](DataManager& hub) { return hub.SendMapOpen(1001, MstQuestDifficultyEnum::Origin); },

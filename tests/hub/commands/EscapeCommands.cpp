@@ -42,10 +42,10 @@ const std::vector<CommandCase> Cases = {
         "WeaponMaterials 1 CurrentCnt 0 > 3, BasicItems 40 ItemCount 500 > 1100, Missions EscapeGetCrystal 1 Count 0 > "
         "43, Missions EscapeGetCrystal 1 State 0 > 1, Missions EscapeFeatherCount 1 Count 0 > 2, Missions "
         "EscapeFeatherCount 1 State 0 > 1, Missions GetTreasure 1 Count 0 > 1, Missions EscapeTreasureBox 1 Count 0 > "
-        "1, Escapes 30101 EventId 0 > 301, Escapes 30101 ClearRank 0 > 3, Escapes 30101 DashCount 0 > 2, Escapes 30101 "
-        "ClearTimeIsMillisecond 0 > 170456, EventItems 3 301 ItemCount 0 > 43, EventItems 20 2001 ItemCount 0 > 20, "
-        "EscapeMissions EscapeGetCrystal 1 Count 0 > 43, EscapeMissions EscapeGetCrystal 1 State 0 > 1, StoryTourInfos "
-        "2001 TotalEventPoint 0 > 20",
+        "1, Missions ClearEventDungeon 1 Count 0 > 1, Escapes 30101 EventId 0 > 301, Escapes 30101 ClearRank 0 > 3, "
+        "Escapes 30101 DashCount 0 > 2, Escapes 30101 ClearTimeIsMillisecond 0 > 170456, EventItems 3 301 ItemCount 0 "
+        "> 43, EventItems 20 2001 ItemCount 0 > 20, EscapeMissions EscapeGetCrystal 1 Count 0 > 43, EscapeMissions "
+        "EscapeGetCrystal 1 State 0 > 1, StoryTourInfos 2001 TotalEventPoint 0 > 20",
         {}, Enter},
     {"api/Escape/EscapeResult", "caught by the line", AtTheCave.c_str(),
         [](DataManager& hub) { return Come(hub, DungeonExploringResultType::Lose); }, "", {}, Enter},

@@ -61,7 +61,7 @@ const std::vector<CommandCase> Cases = {
     {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); },
         "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700, "
-        "Missions WeaponUpgradeSuccess 1 Count 0 > 1",
+        "Missions WeaponUpgradeSuccess 1 Count 0 > 1, Missions WeaponUpgradeLevelAchievedCount 1 Count 2 > 3",
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 9, false, nullptr); }},
     {"api/weapon/WeaponLimitBreak", "its twin is spent, with the limit that it had broken", Weapons,
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}); },

@@ -118,20 +118,23 @@ TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
 // It was seen to when chores asked for more, and before there was a list.
 TEST_F(CommandTest, WhatWasDoneLongAgoCountsForTheChoresOfToday)
 {
-    constexpr int64_t chore = 1, list = 2, pot = 3, coppers = 92000101;
+    constexpr int64_t chore = 1, list = 2, pot = 3, quests = 4, coppers = 92000101;
     PutTables(
         std::vector<MstMissionRecord>{
             {.Id = chore, .MissionGroup = pot, .ActionType = MstMissionActionTypeEnum::FirstAttack},
-            {.Id = list, .ActionType = MstMissionActionTypeEnum::GroupedMissionClearCount, .ActionTarget = pot}},
+            {.Id = list, .ActionType = MstMissionActionTypeEnum::GroupedMissionClearCount, .ActionTarget = pot},
+            {.Id = quests, .ActionType = MstMissionActionTypeEnum::ClearQuest}},
         std::vector<MstMissionSetRecord>{{.Id = chore, .SubId = 1, .ClearCount = 2, .RewardSet = coppers},
             {.Id = chore, .SubId = 2, .ClearCount = 4, .RewardSet = coppers},
-            {.Id = list, .SubId = 1, .ClearCount = 2, .RewardSet = coppers}});
+            {.Id = list, .SubId = 1, .ClearCount = 2, .RewardSet = coppers},
+            {.Id = quests, .SubId = 1, .ClearCount = 3, .RewardSet = coppers}});
     Begin(
-        R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 1, "NowMissionSubId": 2, "Count": 5, "State": 0}]}})");
+        R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}, {"QuestId": 1000021, "ClearCnt": 2}], "Missions": [{"EventTypeEnum": 1, "MissionId": 1, "NowMissionSubId": 2, "Count": 5, "State": 0}]}})");
     const auto held = [this](int64_t id)
     { return *FindFirst(_hub->User().Missions, [id](const auto& mission) { return mission.MissionId == id; }); };
     EXPECT_EQ(held(chore).State, MissionState::BEFORE_REWARD);
     EXPECT_EQ(held(list).Count, 1);
+    EXPECT_EQ(held(quests).State, MissionState::BEFORE_REWARD) << "nothing of what the player has is asked for again";
     Finish(_hub->SendGetMissionReward({MakeRef<MissionData>(held(chore))}));
     ComeBack();
     EXPECT_EQ(held(chore).State, MissionState::COMPLETE);

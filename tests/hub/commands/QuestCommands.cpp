@@ -38,10 +38,9 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestBattleResult(1000041, 2, {11011}, BattleConstants::BattleResultEnum::Win); },
         "Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, Charas 11011 Lv 1 > 2, Charas 11011 DispExp 0 > 20, "
         "Charas 11012 Lv 1 > 2, Charas 11012 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 560, WorldLayerBonds 11011 "
-        "1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, "
-        "PlayingQuestData ElementSubId 1 > 2, Missions Bond 1 Count 0 > 10, Missions Bond 1 State 0 > 1, Missions "
-        "WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
-        "StoryTourInfos 2001 TotalEventPoint 0 > 5",
+        "1000 MainPoint 0 > 10, Quests 1000041 ElementSubId 0 > 2, PlayingQuestData ElementSubId 1 > 2, Missions "
+        "SumLevel 1 Count 3 > 6, Missions Bond 1 Count 0 > 10, Missions Bond 1 State 0 > 1, Missions WinBattle 1 Count "
+        "0 > 1, EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 TotalEventPoint 0 > 5",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
@@ -65,10 +64,10 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); },
         "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3001, Weapons 4 ElementIds null > [950000043], Weapons 4 "
         "MagicStoneIds null > [0], Weapons 4 Grade 0 > 1, WeaponCollections 3001 MaxGrade 0 > 1, WeaponMaterials 1 "
-        "CurrentCnt 0 > 5, BasicItems 20 "
-        "ItemCount 300 > 310, MapPlaces 1000 1 100004 new, Quests 1000031 ClearCnt 0 > 1, Quests 1000031 "
-        "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > false, Missions "
-        "ClearQuest 1 Count 0 > 1",
+        "CurrentCnt 0 > 5, BasicItems 20 ItemCount 300 > 310, MapPlaces 1000 1 100004 new, Quests 1000031 ClearCnt 0 > "
+        "1, Quests 1000031 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 0 > 1, PlayingQuestData Enable true > "
+        "false, Missions WeaponCollection 1 Count 3 > 4, Missions ClearQuest 1 Count 1 > 2, Missions ClearQuest 1 "
+        "State 0 > 1",
         [](DataManager& hub) { return hub.SendQuestRewardResult(1000031, 1); }},
     {"api/Quest/QuestResult", "a Question is answered for good",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
@@ -81,10 +80,11 @@ const std::vector<CommandCase> Cases = {
         "11013003, PartyCharas 1 3 CharaId 0 > 11013, PartyCharas 1 3 StyleId 0 > 1101300, PartyCharas 1 3 "
         "WeaponUniqueIdx 0 > 4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 10000, Weapons 4 ElementIds null > "
         "[], Weapons 4 MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 10000 MaxGrade 0 > 1, "
-        "BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 "
-        "SelectRouteType 0 > 1, Destinys 1000 FirstSelectRouteType 0 > 1, Maps 1000 1 Clear false > true, Quests "
-        "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
-        "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
+        "BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 SelectRouteType 0 > "
+        "1, Destinys 1000 FirstSelectRouteType 0 > 1, Maps 1000 1 Clear false > true, Quests 1000051 ClearCnt 0 > 1, "
+        "Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > "
+        "false, Missions SumLevel 1 Count 15 > 19, Missions WeaponCollection 1 Count 3 > 4, Missions ClearQuest 1 "
+        "Count 0 > 1, Missions GetStyle 1 Count 3 > 4",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); }},
     {"api/Quest/QuestResult", "a guest joins for good, and three answers tell who leads",
@@ -95,15 +95,15 @@ const std::vector<CommandCase> Cases = {
             "TemporaryDestinys": [{"DestinyId": 1002, "SelectRouteType": 1}]}})",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1002051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
-        "Profile CharaMaxLv 10 > 20, PlayerStyles 1101100 KingSignCnt 0 > 1, PlayerStyles 1101700 CurJoinStatus 1 > "
-        "2, PartyCharas 1 3 CharaId 0 > 11017, PartyCharas 1 3 StyleId 0 > 1101700, PartyCharas 1 3 WeaponUniqueIdx 0 "
-        "> 4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 9000, Weapons 4 ElementIds null > [], Weapons 4 "
+        "Profile CharaMaxLv 10 > 20, PlayerStyles 1101100 KingSignCnt 0 > 1, PlayerStyles 1101700 CurJoinStatus 1 > 2, "
+        "PartyCharas 1 3 CharaId 0 > 11017, PartyCharas 1 3 StyleId 0 > 1101700, PartyCharas 1 3 WeaponUniqueIdx 0 > "
+        "4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 9000, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 9000 MaxGrade 0 > 1, BasicItems 20 "
         "ItemCount 300 > 350, WorldLayers 1002 new, Destinys 1002 AchievedRouteType 0 > 1, Destinys 1002 "
-        "SelectRouteType 0 > 1, Destinys 1002 FirstSelectRouteType 0 > 1, Bookmarks 1002 CurrentCnt 0 > 1, KingSigns "
-        "1 RouteNo 0 > 5, Maps 1002 1 Clear false > true, Quests 1002051 ClearCnt 0 > 1, Quests 1002051 "
-        "ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions "
-        "ClearQuest 1 Count 0 > 1"},
+        "SelectRouteType 0 > 1, Destinys 1002 FirstSelectRouteType 0 > 1, Bookmarks 1002 CurrentCnt 0 > 1, KingSigns 1 "
+        "RouteNo 0 > 5, Maps 1002 1 Clear false > true, Quests 1002051 ClearCnt 0 > 1, Quests 1002051 ClearCntPerDay 0 "
+        "> 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions WeaponCollection 1 "
+        "Count 3 > 4, Missions ClearQuest 1 Count 0 > 1, Missions GetStyle 1 Count 3 > 4"},
     {"api/Quest/QuestResult", "the answer that was given on the way counts",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
             "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",
@@ -113,10 +113,11 @@ const std::vector<CommandCase> Cases = {
         "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
         "11014003, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 4000, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 4000 MaxGrade 0 > 1, BasicItems 20 "
-        "ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 "
-        "SelectRouteType 0 > 2, Destinys 1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests "
-        "1000051 ClearCnt 0 > 1, Quests 1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, "
-        "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1",
+        "ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 SelectRouteType 0 > 2, Destinys "
+        "1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests 1000051 ClearCnt 0 > 1, Quests "
+        "1000051 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, "
+        "Missions SumLevel 1 Count 3 > 4, Missions WeaponCollection 1 Count 3 > 4, Missions ClearQuest 1 Count 0 > 1, "
+        "Missions GetStyle 1 Count 3 > 4",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); }},
     {"api/Quest/QuestResult",
@@ -133,8 +134,9 @@ const std::vector<CommandCase> Cases = {
         "CurJoinStatus 0 > 2, PlayerStyles 1101600 InitRarityWhenAcquisition 0 > 4, PlayerStyles 1101600 ImageId 0 > "
         "11016004, PlayerStyles 1101600 CurCharaStatus 0 > 1, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 3000, "
         "Weapons 4 ElementIds null > [], Weapons 4 MagicStoneIds null > [], Weapons 4 Grade 0 > 1, Destinys 1001 "
-        "AchievedRouteType 1 > 3, Quests 1001032 ClearCnt 1 > 2, Quests 1001032 ClearCntPerDay 1 > 2, "
-        "PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1"},
+        "AchievedRouteType 1 > 3, Quests 1001032 ClearCnt 1 > 2, Quests 1001032 ClearCntPerDay 1 > 2, PlayingQuestData "
+        "ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions SumLevel 1 Count 3 > 4, Missions "
+        "ClearQuest 1 Count 1 > 2, Missions ClearQuest 1 State 0 > 1, Missions GetStyle 1 Count 3 > 4"},
     {"api/Quest/QuestResult", "an ending writes a word, and tells whose another one was",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1001031, "ElementSubId": 1, "Enable": true},
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}], "WorldLayers": [{"WorldLayerId": 1001}],
@@ -151,10 +153,10 @@ const std::vector<CommandCase> Cases = {
                         {.Type = Upgrade, .KeywordId = 100103, .BeforeLevel = 2, .CurrentLevel = 3}}),
                 MstDestinyRouteTypeFlags::A);
         },
-        "Keywords 100103 Lv 2 > 3, Keywords 100110 Lv 0 > 1, DramaScenes 1001003 CurStatus 0 > 2, "
-        "Quests 1001031 ClearCnt 1 > 2, Quests 1001031 ClearCntPerDay 1 > 2, PlayingQuestData ElementSubId 1 > 2, "
-        "PlayingQuestData Enable true > false, Missions GetKeyword 1 Count 0 > 1, Missions ClearQuest 1 Count 0 > 1, "
-        "Missions WatchDrama 1 Count 0 > 1"},
+        "Keywords 100103 Lv 2 > 3, Keywords 100110 Lv 0 > 1, DramaScenes 1001003 CurStatus 0 > 2, Quests 1001031 "
+        "ClearCnt 1 > 2, Quests 1001031 ClearCntPerDay 1 > 2, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData "
+        "Enable true > false, Missions GetKeyword 1 Count 0 > 1, Missions ClearQuest 1 Count 1 > 2, Missions "
+        "ClearQuest 1 State 0 > 1, Missions WatchDrama 1 Count 0 > 1"},
     {"api/Quest/QuestResult", "a quest is given up",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000021, "ElementSubId": 1, "Enable": true}}})",
         [](DataManager& hub) { return hub.SendQuestCancel(1000021, 1); }, "PlayingQuestData Enable true > false",

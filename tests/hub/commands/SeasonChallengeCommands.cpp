@@ -29,13 +29,13 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), 3001, MstDayOfWeekTypeEnum::MONDAY); }},
     {"api/seasonChallenge/Result", "the damage is the score, also of a fight that was given up", AtTheWhale.c_str(),
         [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Lose, 60000); },
-        R"(Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 950, BasicItems 70 ItemCount 0 > 3, Missions SeasonChallengePlayCount 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 TotalEventPoint 0 > 20, SeasonChallengeInfos 3001 Point 0 > 1400, SeasonChallengeInfos 3001 Score 0 > 60000, SeasonChallengeInfos 3001 Ranking 0 > 97, SeasonChallengeWeekInfos 3001 3 LatestScore 0 > 60000, SeasonChallengeWeekInfos 3001 3 LatestRankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]}, SeasonChallengeWeekInfos 3001 3 Score 0 > 60000, SeasonChallengeWeekInfos 3001 3 Ranking 0 > 16, SeasonChallengeWeekInfos 3001 3 RankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]})",
+        R"(Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 950, BasicItems 70 ItemCount 0 > 3, Missions SumLevel 1 Count 3 > 4, Missions SeasonChallengeScoreCount 1 Count 0 > 60000, Missions SeasonChallengeScoreCount 1 State 0 > 1, Missions SeasonChallengePlayCount 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 20, StoryTourInfos 2001 TotalEventPoint 0 > 20, SeasonChallengeInfos 3001 Point 0 > 1400, SeasonChallengeInfos 3001 Score 0 > 60000, SeasonChallengeInfos 3001 Ranking 0 > 97, SeasonChallengeWeekInfos 3001 3 LatestScore 0 > 60000, SeasonChallengeWeekInfos 3001 3 LatestRankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]}, SeasonChallengeWeekInfos 3001 3 Score 0 > 60000, SeasonChallengeWeekInfos 3001 3 Ranking 0 > 16, SeasonChallengeWeekInfos 3001 3 RankingPartysData null > {"RankingPartyDataList":[{"RankingPartyUnitDataList":[{"StyleId":1101000,"RarityId":3,"Position":0}],"PartyTypeIndex":0}]})",
         [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Win, 60000); }, Enter},
     {"api/seasonChallenge/Result", "whoever leaves before the first blow has learned, and has no score",
         AtTheWhale.c_str(), [](DataManager& hub) { return Report(hub, BattleConstants::BattleResultEnum::Lose, 0); },
-        "Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 650, Missions "
-        "SeasonChallengePlayCount 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 "
-        "TotalEventPoint 0 > 5",
+        "Charas 11010 Lv 1 > 2, Charas 11010 DispExp 0 > 20, BasicItems 40 ItemCount 500 > 650, Missions SumLevel 1 "
+        "Count 3 > 4, Missions SeasonChallengePlayCount 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > 5, "
+        "StoryTourInfos 2001 TotalEventPoint 0 > 5",
         {}, Enter},
 };
 

@@ -59,8 +59,8 @@ const std::vector<CommandCase> Cases = {
             {"StyleId": 1101101, "StarOfFateCount": 30}, {"StyleId": 1101700, "StarOfFateCount": 30}]}})",
         [](DataManager& hub) { return Exchange(hub, 92000002, 1, 1); },
         "PlayerStyles 1101101 CurJoinStatus 0 > 2, PlayerStyles 1101101 InitRarityWhenAcquisition 0 > 4, PlayerStyles "
-        "1101101 ImageId 0 > 11011014, StarOfFates 1101101 StarOfFateCount 30 > 0, Exchanges 92000002 1 ExchangedCount "
-        "0 > 1",
+        "1101101 ImageId 0 > 11011014, StarOfFates 1101101 StarOfFateCount 30 > 0, Missions GetStyle 1 Count 3 > 4, "
+        "Exchanges 92000002 1 ExchangedCount 0 > 1",
         [](DataManager& hub) { return Exchange(hub, 92000002, 11, 1); }}, // of somebody from a later town
     {"api/shop/exchange", "Buttons", R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
             "BasicItems": [{"ItemId": 50, "ItemCount": 100}]}})",

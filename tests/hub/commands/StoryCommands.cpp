@@ -56,12 +56,11 @@ const std::vector<CommandCase> Cases = {
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Bookmarks": [{"WorldLayerId": 1001, "CurrentCnt": 1}],
             "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}]}})",
         [](DataManager& hub) { return hub.SendUseBookmark(1001); },
-        "WorldLayers 1001 UseBookmarkCnt 0 > 1, WorldLayers 1002 new, Bookmarks 1001 CurrentCnt 1 > 0, "
-        "Maps 1001 2 new, Maps 1001 3 new, Maps 1002 1 new, "
-        "MapPlaces 1001 2 100101 new, MapPlaces 1001 2 100107 new, MapPlaces 1001 2 100108 new, "
-        "MapPlaces 1001 3 100101 new, MapPlaces 1001 3 100107 new, MapPlaces 1001 3 100108 new, "
-        "MapPlaces 1002 1 100201 new, MapPlaces 1002 1 100208 new, MapPlaces 1002 1 100209 new, "
-        "MapPlaces 1002 1 100210 new",
+        "WorldLayers 1001 UseBookmarkCnt 0 > 1, WorldLayers 1002 new, Bookmarks 1001 CurrentCnt 1 > 0, Maps 1001 2 "
+        "new, Maps 1001 3 new, Maps 1002 1 new, MapPlaces 1001 2 100101 new, MapPlaces 1001 2 100107 new, MapPlaces "
+        "1001 2 100108 new, MapPlaces 1001 3 100101 new, MapPlaces 1001 3 100107 new, MapPlaces 1001 3 100108 new, "
+        "MapPlaces 1002 1 100201 new, MapPlaces 1002 1 100208 new, MapPlaces 1002 1 100209 new, MapPlaces 1002 1 "
+        "100210 new, Missions UseShiori 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendUseBookmark(1001); }},
     {"api/quest/ChangeDestiny",
         "who has seen both answers may choose again: whoever stands behind the other door is away",
