@@ -172,7 +172,8 @@ void AbilityPanelEditWindow::OnSwipe(const Swipe& swipe)
     const auto isOwn = [](SceneObject* object) // has a use of its own for the finger
     { return object->Get<AppButton>() || object->Get<PersonItem>() || object->Get<QelUIEndlessGrid>(); };
     const bool isSideways = swipe.Direction == Swipe::Way::Left || swipe.Direction == Swipe::Way::Right;
-    if (!IsIdle() || _details->IsOpen() || !isSideways || !swipe.Over || swipe.Over == _swipeBlock || isOwn(swipe.Over))
+    if (!IsIdle() || _details->IsOpen() || !isSideways || !swipe.Over || swipe.Over->IsBelow(_swipeBlock)
+        || isOwn(swipe.Over))
         return;
     if (const auto style = _abilityPanelEditCharaList->GetNeighbour(swipe.Direction == Swipe::Way::Left ? 1 : -1))
     {
