@@ -110,10 +110,7 @@ void CharaInfoSpine::LoadStyle(int64_t styleId)
 {
     _wholeImageLoadInfo.Cancel();
     UIUtil::SetDisplay(_wholeImage, false);
-    const int64_t imageId = _isRecollection ? SpriteManager::GetStyleImageId(styleId)
-        : _styleData                        ? _styleData->ImageId
-                                            : 0;
-    SpriteManager::SetStyleWhole(_wholeImage, styleId, imageId, _wholeImageLoadInfo);
+    SpriteManager::SetStyleWhole(_wholeImage, styleId, _styleData ? _styleData->ImageId : 0, _wholeImageLoadInfo);
     _stateMachine.Next(State::Load);
 }
 

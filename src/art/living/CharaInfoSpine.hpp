@@ -62,7 +62,7 @@ private:
 
     Handle<SceneObject> _spineCharaRoot, _wholeImageRoot;
     Handle<Image> _wholeImage;
-    bool _isRecollection = false; // its still picture is the one that the player had chosen
+    bool _isRecollection = false;
 
     StateMachine<State> _stateMachine{State::Init};
     Mode _dispMode = Mode::Spine;
