@@ -20,6 +20,21 @@ namespace
 
 std::unique_ptr<Painter> BetweenFrames; // making one takes longer than most pictures
 
+bool IsOn(uint32_t layers, const ParticleSystem& particles) { return layers >> particles.GetSceneObject()->Layer & 1; }
+bool IsSeeThrough(const ParticleSystem& particles) { return particles.StartColour.A < 1; }
+bool IsInFront(const ParticleSystem& particles) // of the canvases in space, which would be painted over them
+{
+    return IsSeeThrough(particles) && particles.SortingOrder > 0;
+}
+
+SpacePainter::Eye EyeOf(const Camera& camera, const Matrix& toScreen, Vector2 pixels, bool hasSeams)
+{
+    const Transform* at = camera.GetTransform();
+    const bool isFlat = camera.FlatHeight > 0;
+    const float step = 2 * (isFlat ? 1 : camera.Far * camera.Near) / (camera.Far - camera.Near);
+    return {toScreen, at->Position() - at->ForwardDirection() * (isFlat ? 1000.0f : 0.0f), pixels, step, hasSeams};
+}
+
 } // namespace
 
 void Camera::Bind(SceneFields& fields)
@@ -150,6 +165,13 @@ void Camera::DrawSpace(Painter& painter, Vector2 pixels, int samples)
     painter.Continue(pixels);
     Canvas::PaintInSpace(painter, Lens(pixels) * view, GetTransform()->Position(), Layers);
     painter.End();
+    _space->Begin(EyeOf(*this, Lens(pixels) * view, pixels, false), Daylight::Now());
+    _space->Next(SpacePainter::Pass::Blend);
+    for (const ParticleSystem* particles : ParticleSystem::All())
+        if (IsOn(Layers, *particles) && IsInFront(*particles))
+            particles->Draw(*_space);
+    if (_space->LastCosts.Faces > 0)
+        _space->End();
     if (HasPostProcessing)
     {
         PostPasses::Draw(pixels, Layers);
@@ -227,15 +249,12 @@ void Camera::DrawSolid(const Matrix& view, Vector2 pixels, int samples)
                 call(*item.second);
     };
 
-    const Transform* at = GetTransform();
-    const Vector3 place = at->Position() - at->ForwardDirection() * (FlatHeight > 0 ? 1000.0f : 0.0f);
-    const float step = 2 * (FlatHeight > 0 ? 1 : Far * Near) / (Far - Near);
-    const bool hasSeams = RenderSetting::HasSoftEdges && samples <= 1;
-    _space->Begin({Lens(pixels) * view, place, pixels, step, hasSeams}, Daylight::Now());
+    _space->Begin(
+        EyeOf(*this, Lens(pixels) * view, pixels, RenderSetting::HasSoftEdges && samples <= 1), Daylight::Now());
     const auto drawParticles = [this](bool isSeeThrough)
     {
         for (const ParticleSystem* particles : ParticleSystem::All())
-            if (Layers >> particles->GetSceneObject()->Layer & 1 && particles->StartColour.A < 1 == isSeeThrough)
+            if (IsOn(Layers, *particles) && IsSeeThrough(*particles) == isSeeThrough && !IsInFront(*particles))
                 particles->Draw(*_space);
     };
     const auto draw = [](const MeshRenderer& renderer) { _space->Add(renderer); };
