@@ -171,7 +171,10 @@ void Camera::DrawSpace(Painter& painter, Vector2 pixels, int samples)
         if (IsOn(Layers, *particles) && IsInFront(*particles))
             particles->Draw(*_space);
     if (_space->LastCosts.Faces > 0)
+    {
         _space->End();
+        LastCosts.Faces += _space->LastCosts.Faces;
+    }
     if (HasPostProcessing)
     {
         PostPasses::Draw(pixels, Layers);

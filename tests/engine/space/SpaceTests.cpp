@@ -286,3 +286,31 @@ TEST_F(SpaceTest, CamerasShareATarget)
     }
     Scene::Clear();
 }
+
+TEST_F(SpaceTest, MistInFrontIsSeenOverACanvas)
+{
+    const OtherWindow window(64, 64);
+    {
+        const auto camera =
+            Make(R"({"name": "A", "at": [0, 0, -5], "Camera": {"FlatHeight": 4, "Background": "#000000"}})")
+                ->Get<Camera>();
+        Make(R"({"name": "Person", "size": [4, 4], "Canvas": {"IsInSpace": true}, "Image": {"Tint": "#FF0000"}})");
+        const auto mist = Make(R"({"name": "Mist", "at": [0, 0, -1], "ParticleSystem": {"Burst": 9, "Lifetime": 9,
+            "Speed": 0, "Radius": 0, "Size": 3, "Shape": "Disc", "StartColour": "#00FF0080", "IsGlowing": true}})")
+                              ->Get<ParticleSystem>();
+        camera->Target = std::make_shared<DrawTarget>(64, 64);
+        RunFrames(3);
+        const auto greenSeen = [&]
+        {
+            Painter painter;
+            Camera::DrawTargets(painter);
+            return CaptureShown(*camera->Target).Pixels[(32 * 64 + 32) * 4 + 1];
+        };
+        EXPECT_LT(greenSeen(), 5) << "what lies behind is painted over";
+        mist->SortingOrder = 1;
+        EXPECT_GT(greenSeen(), 100);
+        camera->Target = nullptr;
+        Camera::Forget();
+    }
+    Scene::Clear();
+}
