@@ -222,19 +222,27 @@ TEST_F(ScreenJoystickInputTest, AFingerThatStaysThroughAPauseSteersOnAndTapsNoth
 
 TEST_F(ScreenJoystickInputTest, AThumbThatWasThereBeforeTheStickNeedNotLeave)
 {
-    _canvas->Get<Canvas>()->SetEnabled(false);
-    Move({});
-    Press();
-    Move({110, 0});
-    EXPECT_EQ(_stick->GetFinger(), -1);
-    _canvas->Get<Canvas>()->SetEnabled(true);
-    RunFrames(3);
-    EXPECT_EQ(_controller.GetLastMoveDirection(), Right);
-    Move({-110, 0});
-    RunFrames(2);
-    EXPECT_EQ(_controller.GetLastMoveDirection(), -Right);
-    Release();
-    EXPECT_EQ(_stick->GetFinger(), -1);
+    auto* cover = new SceneObject("Cover", _canvas);
+    cover->GetRect()->Size = {1000, 600};
+    cover->Add<Image>();
+    for (const bool isCovered : {true, false})
+    {
+        cover->SetActive(isCovered);
+        _canvas->Get<Canvas>()->SetEnabled(isCovered); // nothing is there
+        Move({});
+        Press();
+        Move({110, 0});
+        EXPECT_EQ(_stick->GetFinger(), -1);
+        cover->SetActive(false);
+        _canvas->Get<Canvas>()->SetEnabled(true);
+        RunFrames(3);
+        EXPECT_EQ(_controller.GetLastMoveDirection(), Right);
+        Move({-110, 0});
+        RunFrames(2);
+        EXPECT_EQ(_controller.GetLastMoveDirection(), -Right);
+        Release();
+        EXPECT_EQ(_stick->GetFinger(), -1);
+    }
     EXPECT_EQ(_taps, 0);
 }
 
@@ -297,6 +305,6 @@ TEST_F(ScreenJoystickInputTest, AnotherSurfaceSteersABattle)
     }
     EXPECT_EQ(_taps, 0);
     push({{60, 0}, {110, 0}, {110, 0}});
-    EXPECT_FALSE(fighter.IsTriggerDrag()) << "a second press soon after the first one isn't for the stick";
+    EXPECT_TRUE(fighter.IsTriggerDrag()) << "soon after a tap, too";
     Release();
 }

@@ -356,7 +356,8 @@ void TakeUp(SceneObject* object)
     for (Finger& finger : Fingers)
     {
         PointerEvent& now = finger.Now;
-        if (!IsOn || !finger.IsDown || now.Pressed || Canvas::Find(now.PressPosition).Object != object)
+        const bool isHeld = now.Pressed && (now.Pressed->IsActiveInTree() || HolderOf<IPointerUp>(now.Pressed));
+        if (!IsOn || !finger.IsDown || isHeld || Canvas::Find(now.PressPosition).Object != object)
             continue;
         const Vector2 way = now.Position - now.PressPosition;
         now.Position = now.PressPosition;
