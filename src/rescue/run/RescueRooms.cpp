@@ -8,6 +8,7 @@
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/figures/DungeonRescueeActor.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
+#include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonAreaEvent.hpp"
@@ -170,6 +171,7 @@ void DungeonSystemRescue::SetRoomDisplay(bool isShown)
     core->SetDisplayProofButton(isShown);
     core->SetDisplayRescueDungeonItemButton(isShown);
     UIUtil::SetDisplay(core->Prefabs().PauseButton, isShown);
+    UIUtil::SetDisplay(core->GetInventoryInfo(), isShown);
     if (core->GetScreenJoystickInput())
         core->GetScreenJoystickInput()->SetDisplayStick(isShown);
 }
