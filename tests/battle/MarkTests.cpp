@@ -214,6 +214,21 @@ TEST_F(MarkTest, NearerFiguresHaveTheirMarksOnTop)
     EXPECT_EQ(order, "far, near, as near, dead, ");
 }
 
+TEST_F(MarkTest, NamesAtTheWindowsEdgeCanBeRead)
+{
+    auto* control = (new SceneObject("Heads", _canvas))->Add<CharacterUiControl>();
+    const float edge = Canvas::ReferenceSize.X / 2;
+    for (const float side : {-1.0f, 0.0f, 1.0f})
+    {
+        const auto bar = HangName(control, {side * 7, 0, 0});
+        RunFrames(2);
+        const Rect place = bar->GetFreePlace();
+        EXPECT_EQ(side != 0, place.X < -edge || place.X + place.Width > edge) << place.X;
+        EXPECT_GT(place.X + bar->Offset2D.X, -edge);
+        EXPECT_LT(place.X + place.Width + bar->Offset2D.X, edge);
+    }
+}
+
 TEST_F(MarkTest, NamesOfFoesBehindEachOtherCanBeRead)
 {
     auto* control = (new SceneObject("Heads", _canvas))->Add<CharacterUiControl>();

@@ -3,6 +3,7 @@
 #include "battle/hud/EntityStatusBar.hpp"
 #include "engine/camera/Camera.hpp"
 #include "engine/Clock.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/ui/Canvas.hpp"
 
 #include <algorithm>
@@ -13,6 +14,23 @@ namespace App
 {
 
 HOVRA_COMPONENT(CharacterUiControl)
+
+namespace
+{
+
+// A name whose owner stands at the window's edge moves inwards until all of it can be read.
+void KeepInside(EntityStatusBar* bar, Rect& place)
+{
+    constexpr float Margin = 12;
+    const SceneObject* group = bar->GetSceneObject()->Parent();
+    const float left = Canvas::ToLocal(group, {}).X, right = Canvas::ToLocal(group, Window::Size()).X;
+    const float middle = place.Centre().X, from = place.X;
+    if (middle > left && middle < right)
+        place.X = std::max(std::min(from, right - Margin - place.Width), left + Margin);
+    bar->Offset2D.X = place.X - from;
+}
+
+} // namespace
 
 int CharacterUiControl::CompareCameraDistance(const Entry& a, const Entry& b)
 {
@@ -72,6 +90,7 @@ void CharacterUiControl::PartNames()
     for (EntityStatusBar* bar : bars)
     {
         Rect place = bar->GetFreePlace();
+        KeepInside(bar, place);
         const float foot = place.Y;
         float& shift = bar->Offset2D.Y;
         for (const SceneObject* covered : _keptFree)
