@@ -33,7 +33,8 @@ void WallDefenseAttackCard::Initialize(bool isFullAttack, const Callback<void()>
 void WallDefenseAttackCard::EachFrame()
 {
     const int64_t stamina = GetCurrentStamina(MstStaminaTypeEnum::WallDefense);
-    UIUtil::SetText(_textAp, Format("{0} → {1}", {stamina, stamina - _useStamina}));
+    const int64_t left = stamina - _useStamina;
+    UIUtil::SetText(_textAp, Format(left < 0 ? "{0} → <color=onPaperBad>{1}</color>" : "{0} → {1}", {stamina, left}));
 }
 
 } // namespace App
