@@ -167,6 +167,14 @@ TEST_F(CanvasTest, TakesWhatIsTyped)
         EventSystem::Type(text);
     FrameLoop::RunFrame();
     EXPECT_EQ(field->Text(), "潮ab") << "half a character is none";
+
+    for (const bool isWriting : {true, false})
+    {
+        EXPECT_EQ(field->IsSelected(), isWriting);
+        EventSystem::PressBack();
+        FrameLoop::RunFrame();
+        EXPECT_EQ(EventSystem::IsBackPressed(), !isWriting) << "the first one ends the writing alone";
+    }
 }
 
 TEST_F(CanvasTest, WritesWhereTheCaretStands)

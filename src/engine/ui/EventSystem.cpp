@@ -313,7 +313,10 @@ void Update()
         case Step::Kind::Text: input ? input->OnText(step.Text) : void(); break;
         case Step::Kind::Composition: input ? input->OnComposition(step.Text) : void(); break;
         case Step::Kind::Edit: input ? input->OnKey(step.Key) : void(); break;
-        case Step::Kind::Back: IsBack = true; break;
+        case Step::Kind::Back:
+            input ? SetFocus(nullptr) : void(); // that's what lies on top
+            IsBack = !input;
+            break;
         case Step::Kind::KeyDown: input ? void() : SetKey(step.Pressed, Touch::Phase::Began); break;
         case Step::Kind::KeyUp:
             if (Keyboard::IsDown(step.Pressed))
