@@ -357,17 +357,24 @@ TEST_F(CanvasTest, TellsStrokesAndPinches)
     EXPECT_EQ(stroke({0, 5}, 4), "") << "that was a tap";
     EXPECT_EQ(stroke({200, 0}, 30), "") << "that was a drag";
 
-    for (const int finger : {0, 1})
+    const auto part = [&]
     {
-        EventSystem::MoveTo(middle + Vector2{finger * 100.0f, 0} * Canvas::Scale(), finger);
-        EventSystem::Press(finger);
-    }
-    FrameLoop::RunFrame();
-    EventSystem::MoveTo(middle + Vector2{250, 0} * Canvas::Scale(), 1);
-    FrameLoop::RunFrame();
-    EXPECT_NEAR(apart, 150, 0.1);
-    EventSystem::Release(0);
-    EventSystem::Release(1);
-    FrameLoop::RunFrame();
+        for (const int finger : {0, 1})
+        {
+            EventSystem::MoveTo(middle + Vector2{finger * 100.0f, 0} * Canvas::Scale(), finger);
+            EventSystem::Press(finger);
+        }
+        FrameLoop::RunFrame();
+        EventSystem::MoveTo(middle + Vector2{250, 0} * Canvas::Scale(), 1);
+        FrameLoop::RunFrame();
+        EventSystem::Release(0);
+        EventSystem::Release(1);
+        FrameLoop::RunFrame();
+        return std::exchange(apart, 0.0f);
+    };
+    EXPECT_NEAR(part(), 150, 0.1);
     EXPECT_EQ(_told, "") << "no stroke";
+
+    Add(_canvas, {-300, -300, 600, 600});
+    EXPECT_EQ(part(), 0) << "that was meant for what lies above";
 }

@@ -42,7 +42,10 @@ void Gestures::EachFrame()
         _strokes.erase(stroke);
         End(ended, touch.Position);
     }
-    if (before > 0 && apart > 0 && apart != before)
+    // Fingers on something that lies over this are meant for that.
+    const bool isElsewhere = std::ranges::any_of(
+        _strokes, [this](const Stroke& stroke) { return stroke.Over && !stroke.Over->IsBelow(GetSceneObject()); });
+    if (before > 0 && apart > 0 && apart != before && !isElsewhere)
         OnPinch((apart - before) / Canvas::Scale());
 }
 
