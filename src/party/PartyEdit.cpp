@@ -300,12 +300,12 @@ void PartyEdit::OnTapPage(int way)
 void PartyEdit::OnSwipe(const Swipe& swipe)
 {
     constexpr float LeastLength = 120;
-    if (!IsIdle() || swipe.Length < LeastLength)
+    const bool isHere = swipe.Over && !_details->IsOpen(); // none: on a card or a window that has gone in between
+    if (!isHere || !IsIdle() || swipe.Length < LeastLength)
         return;
     if (_selectList->IsOpen())
     {
-        if (swipe.Direction == Swipe::Way::Down && swipe.Over
-            && !swipe.Over->IsBelow(_selectList->GetSceneObject())) // none: a card that has gone in between
+        if (swipe.Direction == Swipe::Way::Down && !swipe.Over->IsBelow(_selectList->GetSceneObject()))
             CloseSelectList();
     }
     else if (swipe.Direction == Swipe::Way::Left)
@@ -316,7 +316,8 @@ void PartyEdit::OnSwipe(const Swipe& swipe)
 
 void PartyEdit::OnPointerClick(PointerEvent& event)
 {
-    if (IsIdle() && _selectList->IsOpen() && !event.Pressed->IsBelow(_selectList->GetSceneObject()))
+    if (IsIdle() && !_details->IsOpen() && _selectList->IsOpen()
+        && !event.Pressed->IsBelow(_selectList->GetSceneObject()))
         CloseSelectList();
 }
 

@@ -97,7 +97,7 @@ protected:
     }
     void Stroke(Swipe::Way way, float length) const
     {
-        _window->Get<Gestures>()->OnSwipe({way, length, {}});
+        _window->Get<Gestures>()->OnSwipe({way, length, _window->GetSceneObject()});
         RunFrames(5);
     }
 

@@ -1,5 +1,6 @@
 #include "gear/information/GearInformation.hpp"
 
+#include "kit/skills/InformationWindow.hpp"
 #include "sns/SnsManager.hpp"
 
 #include <algorithm>
@@ -75,7 +76,9 @@ Routine GearInformation::SaveLock()
 void GearInformation::OnSwipe(const Swipe& swipe)
 {
     constexpr float LeastLength = 200;
-    if (!IsIdle() || _others.size() < 2 || swipe.Length < LeastLength)
+    // None: it was on a window about a skill, which it has closed.
+    const bool isHere = swipe.Over && !swipe.Over->GetInParents<InformationWindow>();
+    if (!isHere || !IsIdle() || _others.size() < 2 || swipe.Length < LeastLength)
         return;
     AppButton::PlaySe(SeMap::SystemType::Slide);
     if (swipe.Direction == Swipe::Way::Left || swipe.Direction == Swipe::Way::Right)
