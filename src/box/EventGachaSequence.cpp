@@ -83,7 +83,9 @@ void EventGachaSequence::EachFrame()
 
 void EventGachaSequence::OnTapBack()
 {
-    if (IsIdle())
+    if (_weaponWindow->IsActive())
+        _weaponWindow->SetActive(false);
+    else if (IsIdle())
         GoTo(SceneDefine::StaticScene::StoryTour);
 }
 
