@@ -13,6 +13,7 @@ void CommonPlayerRank::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button, _rankText, _needExpText, _gauge, _nullNextRank, _tweenAnimation));
     fields.BindOptional(NAMED(_dispTime));
+    fields.BindOperations(this, NAMED(&CommonPlayerRank::Close));
 }
 
 void CommonPlayerRank::WhenCreated()
