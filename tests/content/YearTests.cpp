@@ -91,7 +91,8 @@ TEST_F(YearTest, EveryDaySomethingIsOpenAndNothingStandsInItsWay)
         for (const auto& balloon : Rows<MstHomeBalloonRecord>())
             if (balloon.Id > 0 && balloon.Start <= now && now < balloon.End)
                 EXPECT_EQ(++balloons[balloon.ButtonType], 1) << balloon.Text;
-        EXPECT_EQ(balloons.size(), 3u) << "each button has something to say";
+        const bool isForNews = Calendar::Of(now).Day <= 10; // of swells, which a balloon would hide
+        EXPECT_EQ(balloons.size(), isForNews ? 2u : 3u) << "each button has something to say";
         std::set<int64_t> places;
         for (const auto& banner : Rows<MstHomeBannerRecord>())
             if (banner.Start <= now && now < banner.End && banner.TranslateType != MstHomeButtonTypeEnum::StoryTour)
