@@ -42,9 +42,10 @@ void Gestures::EachFrame()
         _strokes.erase(stroke);
         End(ended, touch.Position);
     }
-    // Fingers on something that lies over this are meant for that.
-    const bool isElsewhere = std::ranges::any_of(
-        _strokes, [this](const Stroke& stroke) { return stroke.Over && !stroke.Over->IsBelow(GetSceneObject()); });
+    // Two fingers on something that lies over this are meant for that.
+    const bool isElsewhere = !_strokes.empty()
+        && std::ranges::all_of(
+            _strokes, [this](const Stroke& stroke) { return stroke.Over && !stroke.Over->IsBelow(GetSceneObject()); });
     if (before > 0 && apart > 0 && apart != before && !isElsewhere)
         OnPinch((apart - before) / Canvas::Scale());
 }
