@@ -141,3 +141,54 @@ TEST_F(CommandTest, WhatWasDoneLongAgoCountsForTheChoresOfToday)
     EXPECT_EQ(held(list).Count, 2);
     EXPECT_EQ(held(list).State, MissionState::BEFORE_REWARD);
 }
+
+TEST_F(CommandTest, ChoresSeeWhatThePlayerHas)
+{
+    using enum MstMissionActionTypeEnum;
+    const struct
+    {
+        MstMissionActionTypeEnum Action;
+        int64_t Target, Count;
+        const char* Name;
+    } cases[] = {
+        {SumLevel, 0, 42, "of everybody"},
+        {GetStyle, 0, 3, "who only lends a hand keeps their coat"},
+        {GetFriend, 0, 1, ""},
+        {RegisterHashTag, 0, 1, "two fields are empty"},
+        {UseShiori, 0, 3, "of all towns"},
+        {WeaponUpgradeLevelAchievedCount, 1000, 6, "another weapon is better"},
+        {WeaponOverThreeStarsMaxLimitBreak, 0, 1, "one has too few stars, one could go further, one is gone"},
+        {SpiritEvolutionForFiveStar, 40003, 1, "one is still growing"},
+        {GetWorldsDestinyWord, 1001, 2, "one word is of another town, one isn't of the Question"},
+        {GetTargetKeyword, 97000009, 1, ""},
+        {ClearQuest, 1000021, 2, "of that quest"},
+        {StylesWorldQuestClearCount, 0, 1, "each coat once"},
+    };
+    std::vector<MstMissionRecord> chores;
+    std::vector<MstMissionSetRecord> steps;
+    for (const auto& [action, target, count, name] : cases)
+    {
+        chores.push_back({.Id = int64_t(action), .ActionType = action, .ActionTarget = target});
+        steps.push_back({.Id = int64_t(action), .SubId = 1, .ClearCount = 99});
+    }
+    PutTables(std::move(chores), std::move(steps));
+    Begin(
+        R"({"Player": {"Charas": [{"CharaId": 11010, "Lv": 40}], "PlayerStyles": [{"StyleId": 1101700, "CurJoinStatus": 1}],
+        "Friends": [{"FriendId": 10001}], "Profile": {"UserLv": 1, "HashTags": ["soup", "", ""]},
+        "WorldLayers": [{"WorldLayerId": 1000, "UseBookmarkCnt": 2}, {"WorldLayerId": 1001, "UseBookmarkCnt": 1}],
+        "Weapons": [{"StockIdx": 11, "UniqueIdx": 11, "WeaponId": 1000, "UpgradeCnt": 6},
+            {"StockIdx": 12, "UniqueIdx": 12, "WeaponId": 1001, "UpgradeCnt": 9, "LimitBreakCnt": 5},
+            {"StockIdx": 13, "UniqueIdx": 13, "WeaponId": 2001, "LimitBreakCnt": 5},
+            {"StockIdx": 14, "UniqueIdx": 14, "WeaponId": 2001, "LimitBreakCnt": 4},
+            {"StockIdx": 15, "UniqueIdx": 15, "WeaponId": 2001, "LimitBreakCnt": 5, "Delete": 1}],
+        "Spirits": [{"StockIdx": 11, "UniqueIdx": 11, "SpiritId": 40003, "Lv": 1, "InitRarityWhenAcquisition": 3, "EvolutionCnt": 2},
+            {"StockIdx": 12, "UniqueIdx": 12, "SpiritId": 40003, "Lv": 1, "InitRarityWhenAcquisition": 3, "EvolutionCnt": 1}],
+        "Keywords": [{"KeywordId": 100101, "Lv": 1}, {"KeywordId": 100104, "Lv": 1}, {"KeywordId": 100201, "Lv": 1}, {"KeywordId": 97000009, "Lv": 1}],
+        "Quests": [{"QuestId": 1000011, "ClearCnt": 1}, {"QuestId": 1000021, "ClearCnt": 2}, {"QuestId": 94000011, "ClearCnt": 3}]}})");
+    for (const auto& [action, target, count, name] : cases)
+    {
+        const auto held =
+            FindFirst(_hub->User().Missions, [id = int64_t(action)](const auto& one) { return one.MissionId == id; });
+        EXPECT_EQ(held ? held->Count : 0, count) << NameOf(action) << ": " << name;
+    }
+}
