@@ -34,6 +34,12 @@ Ref<MissionData> Chore()
         .NowMissionSubId = 1});
 }
 
+MissionData Held(const UserData& user, int64_t choreId)
+{
+    const auto held = FindFirst(user.Missions, [choreId](const auto& one) { return one.MissionId == choreId; });
+    return held ? *held : MissionData();
+}
+
 const std::vector<CommandCase> Cases = {
     {"api/Tutorial/UpdatePrologueStep", "the hero gets a name", "{}",
         [](DataManager& hub) { return EnterStep(hub, MstPrologueStepEnum::Quest01); },
@@ -130,8 +136,7 @@ TEST_F(CommandTest, WhatWasDoneLongAgoCountsForTheChoresOfToday)
             {.Id = quests, .SubId = 1, .ClearCount = 3, .RewardSet = coppers}});
     Begin(
         R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}, {"QuestId": 1000021, "ClearCnt": 2}], "Missions": [{"EventTypeEnum": 1, "MissionId": 1, "NowMissionSubId": 2, "Count": 5, "State": 0}]}})");
-    const auto held = [this](int64_t id)
-    { return *FindFirst(_hub->User().Missions, [id](const auto& mission) { return mission.MissionId == id; }); };
+    const auto held = [this](int64_t id) { return Held(_hub->User(), id); };
     EXPECT_EQ(held(chore).State, MissionState::BEFORE_REWARD);
     EXPECT_EQ(held(list).Count, 1);
     EXPECT_EQ(held(quests).State, MissionState::BEFORE_REWARD) << "nothing of what the player has is asked for again";
@@ -186,9 +191,24 @@ TEST_F(CommandTest, ChoresSeeWhatThePlayerHas)
         "Keywords": [{"KeywordId": 100101, "Lv": 1}, {"KeywordId": 100104, "Lv": 1}, {"KeywordId": 100201, "Lv": 1}, {"KeywordId": 97000009, "Lv": 1}],
         "Quests": [{"QuestId": 1000011, "ClearCnt": 1}, {"QuestId": 1000021, "ClearCnt": 2}, {"QuestId": 94000011, "ClearCnt": 3}]}})");
     for (const auto& [action, target, count, name] : cases)
-    {
-        const auto held =
-            FindFirst(_hub->User().Missions, [id = int64_t(action)](const auto& one) { return one.MissionId == id; });
-        EXPECT_EQ(held ? held->Count : 0, count) << NameOf(action) << ": " << name;
-    }
+        EXPECT_EQ(Held(_hub->User(), int64_t(action)).Count, count) << NameOf(action) << ": " << name;
+}
+
+TEST_F(CommandTest, AChainCountsForEachChoreThatAsksForNoMore)
+{
+    constexpr auto chains = MstMissionActionTypeEnum::NChainCount;
+    constexpr int64_t few = 5, many = 15;
+    PutTables(
+        std::vector<MstMissionChainSettingRecord>{{.Id = few, .ChainCount = few}, {.Id = many, .ChainCount = many}},
+        std::vector<MstMissionRecord>{{.Id = few, .ActionType = chains, .ActionTarget = few},
+            {.Id = many, .ActionType = chains, .ActionTarget = many}},
+        std::vector<MstMissionSetRecord>{
+            {.Id = few, .SubId = 1, .ClearCount = 99}, {.Id = many, .SubId = 1, .ClearCount = 99}});
+    Begin(R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})");
+    BattleTotalizingData fight;
+    fight.ChainCount = {{4, 9}, {5, 3}, {16, 2}};
+    _hub->AddBattleTotalizingData(fight);
+    Finish(_hub->SendQuestBattleResult(1000041, 2, {}, BattleConstants::BattleResultEnum::Win));
+    EXPECT_EQ(Held(_hub->User(), few).Count, 5);
+    EXPECT_EQ(Held(_hub->User(), many).Count, 2);
 }
