@@ -3,7 +3,9 @@
 #include "data/rules/QueryContext.hpp"
 #include "data/user/Clone.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/mission.hpp"
 #include "records/user/gear.hpp"
+#include "records/user/mission.hpp"
 #include "tests/hub/HubTest.hpp"
 
 using namespace App;
@@ -37,6 +39,32 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
     EXPECT_EQ(QueryContext().Player->Partys()[0].get(), after.get()) << "as queries see it";
 
     EXPECT_FALSE(Fetch(_hub->SendPartyData({})));
+}
+
+TEST_F(PartyStoreTest, ChoresCountWhatIsHandedOutNotWhoMoves)
+{
+    using enum MstMissionActionTypeEnum;
+    PutTables(std::vector<MstMissionRecord>{{.Id = 1, .ActionType = WeaponEquip}, {.Id = 2, .ActionType = SpiritEquip}},
+        std::vector<MstMissionSetRecord>{
+            {.Id = 1, .SubId = 1, .ClearCount = 9}, {.Id = 2, .SubId = 1, .ClearCount = 9}});
+    Begin(R"({"Player": {"Weapons": [{"StockIdx": 11, "UniqueIdx": 11, "WeaponId": 1000, "Grade": 1}],
+        "Spirits": [{"StockIdx": 12, "UniqueIdx": 12, "SpiritId": 40001, "Lv": 1, "InitRarityWhenAcquisition": 2}]}})");
+    const auto send = [this](const Ref<PartyData>& party)
+    {
+        EXPECT_TRUE(IsSuccess(Fetch(_hub->SendPartyData({party}))));
+        std::string counts;
+        for (const auto& chore : _hub->User().Missions)
+            counts += std::to_string(chore->Count) + " ";
+        return counts;
+    };
+    const Ref<PartyData> party = Clone(_hub->GetCurrentPartyData());
+    std::swap(*party->Units[0].get(), *party->Units[1].get());
+    std::swap(party->Units[0]->PositionIdx, party->Units[1]->PositionIdx);
+    EXPECT_EQ(send(party), "0 0 ");
+    party->Units[1]->WeaponUniqueIdx = 11;
+    EXPECT_EQ(send(party), "1 0 ");
+    party->Units[0]->SpiritUniqueIdx = 12;
+    EXPECT_EQ(send(party), "1 1 ");
 }
 
 TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
