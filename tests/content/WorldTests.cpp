@@ -33,6 +33,7 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/escape.hpp"
+#include "records/master/event.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/home.hpp"
 #include "records/master/item.hpp"
@@ -45,6 +46,7 @@
 #include "records/master/shop.hpp"
 #include "records/master/skill.hpp"
 #include "records/master/spirit.hpp"
+#include "records/master/wall_defense.hpp"
 #include "records/master/weapon.hpp"
 #include "records/master/web.hpp"
 #include "records/user/chara.hpp"
@@ -496,6 +498,20 @@ TEST_F(WorldTest, ChoresAskForNoMoreThanThereIs)
         if (const auto found = most.find(_master->Get<MstMissionRecord>().Get(step.Id)->ActionType);
             found != most.end())
             EXPECT_LT(step.ClearCount, found->second) << step.Text;
+}
+
+TEST_F(WorldTest, ChoresThatAskForOneThingSayItWithoutANumber) // not "Hold the wall 1 times"
+{
+    const auto check = [](const auto& steps)
+    {
+        for (const auto& step : steps)
+            EXPECT_TRUE(step.ClearCount != 1 || step.Text.find("{0}") == step.Text.npos) << step.Text;
+    };
+    check(_master->Get<MstMissionSetRecord>());
+    check(_master->Get<MstCommonEventMissionSetRecord>());
+    check(_master->Get<MstRescueMissionSetRecord>());
+    check(_master->Get<MstEscapeMissionSetRecord>());
+    check(_master->Get<MstWdMissionSetRecord>());
 }
 
 TEST_F(WorldTest, TheHeroIsWorthWhatTheFirstDungeonsAskFor)
