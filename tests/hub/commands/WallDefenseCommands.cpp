@@ -1,6 +1,7 @@
 #include "base/Codec.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
+#include "data/rules/common/Find.hpp"
 #include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/CharaStatusDataExtensions.hpp"
@@ -484,18 +485,19 @@ TEST_F(WallTest, NobodyGetsPastABossOfTheReport)
 
 TEST_F(WallTest, OnlyAFightThatHasCostEverythingCountsAsOne)
 {
-    constexpr int64_t giveItEverything = 401018;
+    constexpr int64_t giveItEverything = 401018, joinTheChain = 401019;
     const auto foe = Look().at(0)->HelpDisplayData;
     for (const auto& [outcome, count] :
         {std::pair(BattleConstants::BattleResultEnum::Lose, 0), {BattleConstants::BattleResultEnum::TimeUp, 1}})
     {
         EXPECT_EQ(Enter(*foe.get(), 0, 3), 1);
         Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}));
-        int64_t counted = 0;
-        for (const auto& mission : Hub()->User().WalldefenseMissions)
-            if (mission->MissionId == giveItEverything)
-                counted = mission->Count;
-        EXPECT_EQ(counted, count);
+        for (const int64_t chore : {giveItEverything, joinTheChain})
+        {
+            const auto held = FindFirst(Hub()->User().WalldefenseMissions,
+                [chore](const MissionData& mission) { return mission.MissionId == chore; });
+            EXPECT_EQ(held ? held->Count : 0, count) << chore;
+        }
     }
 }
 
