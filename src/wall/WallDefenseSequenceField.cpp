@@ -51,10 +51,11 @@ Routine WaitForFigure(Handle<DungeonCharaActor> actor, bool isTouchable)
 
 Routine WallDefenseSequence::LoadField()
 {
-    if (!_commonMenu->IsClose())
-        _commonMenu->ForceClose();
     while (!_commonMenu->IsClose())
+    {
+        _commonMenu->ForceClose(); // as soon as it can: it may be about to open, or lie below a smaller one
         co_yield Frame{};
+    }
     SetEnableTransition(false);
     const auto model = WallDefenseSystem::Instance();
     const auto target = model->GetFieldTargetData(), shown = _currentFieldTargetData;
