@@ -486,18 +486,25 @@ TEST_F(WorldTest, EverybodyFindsSomethingThatHoldsSeaGlass)
 TEST_F(WorldTest, ChoresAskForNoMoreThanThereIs)
 {
     using enum MstMissionActionTypeEnum;
-    const auto count = [](const auto& table) { return std::ranges::distance(table.begin(), table.end()); };
+    const auto count = [](const auto& table)
+    { return std::ranges::count_if(table.begin(), table.end(), [](const auto& row) { return row.Id > 0; }); };
+    const auto quests = _master->Get<MstQuestRecord>();
     std::set<int64_t> dungeons;
     for (const auto& part : _master->Get<MstQuestElementRecord>())
         if (part.DungeonId > 0)
             dungeons.insert(part.DungeonId);
     const std::map<MstMissionActionTypeEnum, int64_t> most = {{StillCollection, count(_master->Get<MstStillRecord>())},
         {GetKeyword, count(_master->Get<MstKeywordRecord>())}, {WatchDrama, count(_master->Get<MstDramaSceneRecord>())},
-        {GetTitle, count(_master->Get<MstTitleRecord>())}, {ThreeStarsClear, int64_t(dungeons.size())}};
+        {GetTitle, count(_master->Get<MstTitleRecord>())}, {ThreeStarsClear, int64_t(dungeons.size())},
+        {WeaponCollection, count(_master->Get<MstWeaponRecord>())},
+        {AccessoryCollection, count(_master->Get<MstAccessoryRecord>())},
+        {GetStyle, count(_master->Get<MstPlayerStyleRecord>())},
+        {StylesWorldQuestClearCount,
+            std::ranges::count(quests.begin(), quests.end(), MstQuestTypeEnum::Style, &MstQuestRecord::QuestType)}};
     for (const auto& step : _master->Get<MstMissionSetRecord>())
         if (const auto found = most.find(_master->Get<MstMissionRecord>().Get(step.Id)->ActionType);
             found != most.end())
-            EXPECT_LT(step.ClearCount, found->second) << step.Text;
+            EXPECT_LE(step.ClearCount, found->second) << step.Text;
 }
 
 TEST_F(WorldTest, ChoresThatAskForOneThingSayItWithoutANumber) // not "Hold the wall 1 times"
