@@ -29,7 +29,7 @@ void QelButton::OnPointerDown(PointerEvent& event)
 
 void QelButton::EachFrame()
 {
-    if (_press && _press->IsDragging)
+    if (_press && (_press->IsDragging || !_press->IsEligibleForClick)) // it pulls a list, or has stopped one
         _press = nullptr;
     if (!_press || Clock::RealTime() - _pressedSince < double(OverrideLongPressTime.value_or(LongPressTime)))
         return;

@@ -6,6 +6,7 @@
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollRect.hpp"
 #include "engine/ui/Selectable.hpp"
 
 #include <sstream>
@@ -98,6 +99,9 @@ std::string WhyNotTap(const SceneObject* object)
     const auto control = object->GetInParents<Selectable>();
     if (control && !top->IsBelow(control->GetSceneObject()))
         return "its list has scrolled it out of sight";
+    constexpr float slow = 100; // units a second
+    if (const auto list = object->GetInParents<ScrollRect>(); list && list->Velocity.Length() > slow)
+        return "its list still glides: a finger would only stop it";
     return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
 }
 

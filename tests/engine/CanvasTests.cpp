@@ -158,6 +158,62 @@ TEST_F(CanvasTest, AListThatWasHiddenUnderAFingerSpringsBack)
     EXPECT_FLOAT_EQ(scroll->Offset().Y, start);
 }
 
+TEST_F(CanvasTest, AListStopsUnderAFingerWhichThenTapsNothing)
+{
+    SceneObject* view = Add(_canvas, {-100, -100, 200, 200});
+    auto* scroll = view->Add<ScrollRect>();
+    scroll->Content = Add(view, {-100, -3900, 200, 4000});
+    AddButton(scroll->Content, {-100, -2000, 200, 4000}, "row");
+    scroll->Velocity = {0, 1000};
+    RunFrames(3);
+    EventSystem::MoveTo(Window::Size() / 2);
+    EventSystem::Press();
+    RunFrames(1);
+    const float held = scroll->Offset().Y;
+    RunFrames(5);
+    EXPECT_FLOAT_EQ(scroll->Offset().Y, held);
+    EventSystem::Release();
+    RunFrames(1);
+    EXPECT_EQ(_told, "");
+    EXPECT_EQ(Tap({0, 0}), "row");
+}
+
+TEST_F(CanvasTest, AListFollowsAFingerWhoseRowHasGone)
+{
+    SceneObject* view = Add(_canvas, {-100, -100, 200, 200});
+    auto* scroll = view->Add<ScrollRect>();
+    scroll->Content = Add(view, {-100, -1900, 200, 2000});
+    auto* row = AddButton(scroll->Content, {-100, -1000, 200, 2000}, "row");
+    const auto pull = [](float way, int finger)
+    {
+        EventSystem::MoveTo(Window::Size() / 2 + Vector2{0, way} * Canvas::Scale(), finger);
+        RunFrames(1);
+    };
+    const auto press = [](int finger)
+    {
+        EventSystem::Press(finger);
+        RunFrames(1);
+    };
+    pull(0, 0);
+    press(0);
+    pull(20, 0);
+    row->GetSceneObject()->Destroy(); // lists drop what nobody sees
+    RunFrames(1);
+    const float before = scroll->Offset().Y;
+    pull(70, 0);
+    EXPECT_FLOAT_EQ(scroll->Offset().Y - before, 50);
+    pull(0, 1);
+    press(1);
+    pull(20, 1);
+    EXPECT_FLOAT_EQ(scroll->Offset().Y - before, 50) << "one finger leads";
+    EventSystem::Release(0);
+    pull(25, 1);
+    pull(65, 1);
+    EXPECT_FLOAT_EQ(scroll->Offset().Y - before, 90) << "then the other one";
+    EventSystem::Release(1);
+    RunFrames(1);
+}
+
 TEST_F(CanvasTest, TakesWhatIsTyped)
 {
     auto* field = Add(_canvas, {-100, -20, 200, 40})->Add<InputField>();

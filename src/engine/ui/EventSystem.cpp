@@ -7,6 +7,7 @@
 #include "engine/Platform.hpp"
 #include "engine/Pointer.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/ScrollRect.hpp"
 #include "engine/ui/TakeUp.hpp"
 
 #include <algorithm>
@@ -115,7 +116,7 @@ void Move(Finger& finger, Vector2 position)
     if (!IsOn)
         return;
     MoveOver(finger, Canvas::Find(position).Object);
-    if (!finger.IsDown || !now.Pressed)
+    if (!finger.IsDown || (!now.Pressed && !now.IsDragging)) // a list may drop the row that it is pulled by
         return;
     if (!now.IsDragging && (position - now.PressPosition).Length() > DragThreshold * Canvas::Scale())
     {
@@ -147,7 +148,11 @@ void Down(Finger& finger)
     if (Focus && HolderOf<ITextInput>(now.Pressed) == nullptr)
         SetFocus(nullptr);
     MoveOver(finger, now.Pressed);
-    Tell(now, HolderOf<IPointerDown>(now.Pressed), &IPointerDown::OnPointerDown);
+    const Handle<SceneObject> taker = HolderOf<IPointerDown>(now.Pressed);
+    Tell(now, taker, &IPointerDown::OnPointerDown);
+    const Handle<ScrollRect> list = now.Pressed ? now.Pressed->GetInParents<ScrollRect>() : nullptr;
+    if (list && list->GetSceneObject() != taker)
+        list->OnPointerDown(now); // which stops also under a finger on one of its rows
 }
 
 void Up(Finger& finger)

@@ -11,6 +11,13 @@ namespace Engine
 
 HOVRA_COMPONENT(ScrollRect)
 
+namespace
+{
+
+constexpr float StillSpeed = 200; // units a second; below it a row can be aimed at
+
+} // namespace
+
 void ScrollRect::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(Content, Horizontal, Vertical, Movement, Elasticity, DecelerationRate, OnValueChanged));
@@ -83,7 +90,12 @@ void ScrollRect::SetNormalizedPosition(Vector2 share)
         Offset() + Vector2{Horizontal && free.X > 0 ? way.X * free.X : 0, Vertical && free.Y > 0 ? way.Y * free.Y : 0});
 }
 
-void ScrollRect::OnPointerDown(PointerEvent&) { Velocity = {}; }
+// While it glides, a finger only stops it.
+void ScrollRect::OnPointerDown(PointerEvent& event)
+{
+    event.IsEligibleForClick &= Velocity.Length() < StillSpeed;
+    Velocity = {};
+}
 
 void ScrollRect::OnBeginDrag(PointerEvent& event)
 {
@@ -97,7 +109,9 @@ void ScrollRect::OnBeginDrag(PointerEvent& event)
 
 void ScrollRect::OnDrag(PointerEvent& event)
 {
-    if (!_isDragging || event.Finger != _finger)
+    if (!_isDragging)
+        OnBeginDrag(event); // the one that led has left
+    if (event.Finger != _finger)
         return;
     const Vector2 way = Canvas::ToLocal(Viewport, event.Position) - _dragStart;
     Vector2 offset = _contentStart + Vector2{Horizontal ? way.X : 0, Vertical ? way.Y : 0};
@@ -149,7 +163,11 @@ void ScrollRect::AfterFrame()
         glide(offset.X, Velocity.X, excess.X);
         glide(offset.Y, Velocity.Y, excess.Y);
         if (Movement == MovementType::Clamped)
-            offset -= Excess(offset);
+        {
+            const Vector2 out = Excess(offset);
+            offset -= out;
+            Velocity = {out.X != 0 ? 0 : Velocity.X, out.Y != 0 ? 0 : Velocity.Y}; // it lies at its end
+        }
         SetOffset(offset);
     }
     _before = Offset();
