@@ -8,6 +8,7 @@
 #include "engine/Pointer.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/ScrollRect.hpp"
+#include "engine/ui/Strokes.hpp"
 #include "engine/ui/TakeUp.hpp"
 
 #include <algorithm>
@@ -163,6 +164,8 @@ void Up(Finger& finger)
     Note(finger, Touch::Phase::Ended);
     const Handle<SceneObject> pressed = now.Pressed;
     Tell(now, HolderOf<IPointerUp>(pressed), &IPointerUp::OnPointerUp);
+    if ((now.Position - now.PressPosition).Length() >= Strokes::Shortest * Canvas::Scale() && Strokes::AreHeard())
+        now.IsEligibleForClick = false; // a stroke turns a page, and taps nothing
     const Handle<SceneObject> clicked = HolderOf<IPointerClick>(pressed);
     if (now.IsEligibleForClick && clicked && IsOn
         && clicked == HolderOf<IPointerClick>(Canvas::Find(now.Position).Object))

@@ -1,8 +1,9 @@
 #include "engine/ui/Gestures.hpp"
 
 #include "engine/Clock.hpp"
+#include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "engine/ui/EventSystem.hpp"
+#include "engine/ui/Strokes.hpp"
 
 #include <algorithm>
 
@@ -10,6 +11,18 @@ namespace Engine
 {
 
 HOVRA_COMPONENT(Gestures)
+
+bool Strokes::AreHeard()
+{
+    const auto hears = [](const SceneObject* root)
+    {
+        return std::ranges::any_of(root->GetAllInChildren<Gestures>(),
+            [](const Gestures* one) { return one->IsActiveAndEnabled() && !one->OnSwipe.IsEmpty(); });
+    };
+    return Gestures::AreOn
+        && std::ranges::any_of(
+            Scene::All(), [&](const auto& scene) { return std::ranges::any_of(scene->Roots(), hears); });
+}
 
 void Gestures::EachFrame()
 {
@@ -53,8 +66,7 @@ void Gestures::EachFrame()
 void Gestures::End(const Stroke& stroke, Vector2 end)
 {
     const Vector2 way = (end - stroke.Start) / Canvas::Scale();
-    if (!stroke.IsAlone || way.Length() <= EventSystem::DragThreshold
-        || Clock::RealTime() - stroke.Since > double(LongestSwipe))
+    if (!stroke.IsAlone || way.Length() < Strokes::Shortest || Clock::RealTime() - stroke.Since > double(LongestSwipe))
         return;
     const auto direction = std::abs(way.X) > std::abs(way.Y) ? (way.X < 0 ? Swipe::Way::Left : Swipe::Way::Right)
                                                              : (way.Y < 0 ? Swipe::Way::Down : Swipe::Way::Up);

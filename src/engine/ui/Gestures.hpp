@@ -20,8 +20,8 @@ struct Swipe
     Handle<SceneObject> Over; // what the finger went down on; none beside everything
 };
 
-// Tells quick strokes of a finger and two fingers that part, wherever on the screen: also over lists and buttons, which
-// have their part of it, too.
+// Tells quick strokes of a finger and two fingers that part, wherever on the screen: also over lists, which have their
+// part of it, too, and over buttons, which a stroke doesn't tap.
 class Gestures final : public Component
 {
 public:
