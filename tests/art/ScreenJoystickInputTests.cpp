@@ -204,6 +204,23 @@ TEST_F(ScreenJoystickInputTest, FollowsTheFingerThatCameLast)
     EXPECT_EQ(std::exchange(told, {}), "down stop up ");
 }
 
+TEST_F(ScreenJoystickInputTest, AThumbSteersOnAfterAnotherFingersTap)
+{
+    Move({-300, 0});
+    Press();
+    Move({-240, 0});
+    Move({-190, 0});
+    Move({200, 100}, 1);
+    Press(1);
+    EXPECT_EQ(_stick->GetFinger(), 1);
+    Release(1);
+    EXPECT_EQ(_taps, 1);
+    RunFrames(2);
+    EXPECT_GT(_stick->GetAxis().X, 0.5f) << "it lay still meanwhile";
+    Release();
+    EXPECT_EQ(_taps, 1);
+}
+
 TEST_F(ScreenJoystickInputTest, AFingerThatStaysThroughAPauseSteersOnAndTapsNothing)
 {
     Move({});
@@ -306,5 +323,12 @@ TEST_F(ScreenJoystickInputTest, AnotherSurfaceSteersABattle)
     EXPECT_EQ(_taps, 0);
     push({{60, 0}, {110, 0}, {110, 0}});
     EXPECT_TRUE(fighter.IsTriggerDrag()) << "soon after a tap, too";
+    aimed.clear();
+    Move({}, 1);
+    Press(1);
+    Release(1);
+    EXPECT_EQ(aimed, "Foe") << "while the thumb steers";
+    EXPECT_EQ(_stick->GetFinger(), 0) << "which goes on";
     Release();
+    EXPECT_EQ(aimed, "Foe");
 }

@@ -5,6 +5,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/TakeUp.hpp"
 #include "ui/input/TouchUtil.hpp"
 
 namespace App
@@ -51,6 +52,7 @@ ActorController* InputManager::Receiver() const
 
 void InputManager::OnPointerDown(PointerEvent& event)
 {
+    _dragInfo = {}; // of the finger that had the stick: a tap of this one is a tap
     _joystick->MoveTo(event);
     _joystick->OnPointerDown(event);
     _joystick->OnDrag(event);
@@ -58,20 +60,23 @@ void InputManager::OnPointerDown(PointerEvent& event)
 
 void InputManager::OnDrag(PointerEvent& event)
 {
-    _dragInfo.IsDrag = true;
     _joystick->OnDrag(event);
+    _dragInfo.IsDrag |= event.Finger == _joystick->GetFinger();
 }
 
 void InputManager::OnPointerUp(PointerEvent& event)
 {
+    if (_joystick->GetFinger() >= 0 && event.Finger != _joystick->GetFinger())
+        return; // another one has taken the stick over
     _joystick->OnPointerUp(event);
+    const StickDrag drag = std::exchange(_dragInfo, {});
     const bool isNormalBattle = ArtHooks::IsNormalBattle();
     ActorController* const fighter = ArtHooks::GetBattleController();
-    if (_dragInfo.IsDrag)
+    if (drag.IsDrag)
     {
         ActorController* const receiver =
             isNormalBattle ? fighter : static_cast<ActorController*>(TargetActorController);
-        if (receiver && _dragInfo.IsFlick())
+        if (receiver && drag.IsFlick())
             receiver->Flick();
     }
     else if (isNormalBattle)
@@ -80,6 +85,7 @@ void InputManager::OnPointerUp(PointerEvent& event)
             fighter->Tap(event.Position);
         Aim(event.Position);
     }
+    EventSystem::TakeUp(GetSceneObject(), true); // the thumb that steered before this finger came
 }
 
 void InputManager::Aim(Vector2 pixel) const

@@ -26,9 +26,7 @@ public:
     Vector2 GetLocalPos(Vector2 screenPosition) const; // in the surface's own rectangle
 
     void OnPointerDown(PointerEvent& event) override;
-    void OnBeginDrag(PointerEvent&) override { _dragInfo = {.IsDrag = true}; }
     void OnDrag(PointerEvent& event) override;
-    void OnEndDrag(PointerEvent&) override { _dragInfo = {}; }
     void OnPointerUp(PointerEvent& event) override;
 
 protected:

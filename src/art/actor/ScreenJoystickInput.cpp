@@ -77,6 +77,7 @@ void ScreenJoystickInput::OnPointerUp(PointerEvent& event)
         ForEachController([&](ActorController& controller) { controller.Tap(event.Position); });
     else if (drag.IsFlick())
         ForEachController([](ActorController& controller) { controller.Flick(); });
+    EventSystem::TakeUp(GetSceneObject(), true); // the thumb that steered before this finger came
 }
 
 void ScreenJoystickInput::EachFrame()

@@ -361,13 +361,14 @@ bool IsPressed(const SceneObject* object)
 
 void SetEnabled(bool isEnabled) { IsOn = isEnabled; }
 
-void TakeUp(SceneObject* object)
+void TakeUp(SceneObject* object, bool isAgain)
 {
     constexpr int steps = 20;
     for (Finger& finger : Fingers)
     {
         PointerEvent& now = finger.Now;
-        const bool isHeld = now.Pressed && (now.Pressed->IsActiveInTree() || HolderOf<IPointerUp>(now.Pressed));
+        const bool isHeld = now.Pressed && (now.Pressed->IsActiveInTree() || HolderOf<IPointerUp>(now.Pressed))
+            && !(isAgain && now.Pressed == object);
         if (!IsOn || !finger.IsDown || isHeld || Canvas::Find(now.PressPosition).Object != object)
             continue;
         const Vector2 way = now.Position - now.PressPosition;
