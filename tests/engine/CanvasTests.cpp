@@ -214,6 +214,30 @@ TEST_F(CanvasTest, AListFollowsAFingerWhoseRowHasGone)
     RunFrames(1);
 }
 
+TEST_F(CanvasTest, AScrollBarsKnobIsHeldWhereTheFingerTookIt)
+{
+    auto* bar = Add(_canvas, {-100, -200, 200, 400})->Add<Slider>();
+    bar->Direction = Slider::Way::Up;
+    bar->KnobLength = 0.5f;
+    bar->SetValue(0.5f);
+    const auto at = [](float y) { EventSystem::MoveTo(Window::Size() / 2 + Vector2{0, y} * Canvas::Scale()); };
+    at(80);
+    EventSystem::Press();
+    RunFrames(2);
+    EXPECT_FLOAT_EQ(bar->Value(), 0.5f) << "its end";
+    at(130);
+    RunFrames(1);
+    EXPECT_FLOAT_EQ(bar->Value(), 0.75f);
+    EventSystem::Release();
+    RunFrames(1);
+    at(-190);
+    EventSystem::Press();
+    RunFrames(2);
+    EXPECT_FLOAT_EQ(bar->Value(), 0) << "beside the knob";
+    EventSystem::Release();
+    RunFrames(1);
+}
+
 TEST_F(CanvasTest, TakesWhatIsTyped)
 {
     auto* field = Add(_canvas, {-100, -20, 200, 40})->Add<InputField>();

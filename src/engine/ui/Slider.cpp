@@ -63,17 +63,24 @@ void Slider::Follow(const PointerEvent& event)
     if (!IsInteractable())
         return;
     const Rect area = GetRect()->GetRect();
-    const Vector2 local = Canvas::ToLocal(GetSceneObject(), event.Position);
     const bool isUpright = Direction == Way::Up || Direction == Way::Down;
-    const float length = (isUpright ? area.Height : area.Width) * (1 - KnobLength);
+    const bool isBack = Direction == Way::Left || Direction == Way::Down;
+    const float whole = isUpright ? area.Height : area.Width, length = whole * (1 - KnobLength);
     if (length <= 0)
         return;
-    float share =
-        ((isUpright ? local.Y - area.Y : local.X - area.X) - (isUpright ? area.Height : area.Width) * KnobLength / 2)
-        / length;
-    if (Direction == Way::Left || Direction == Way::Down)
-        share = 1 - share;
-    SetValue(Lerp(Least, Most, std::clamp(share, 0.0f, 1.0f)));
+    const auto place = [&](Vector2 pixel)
+    {
+        const Vector2 local = Canvas::ToLocal(GetSceneObject(), pixel);
+        return isUpright ? local.Y - area.Y : local.X - area.X;
+    };
+    const float before = isBack ? 1 - Share() : Share(), reach = KnobLength / 2 * whole;
+    float share = (place(event.Position) - reach) / length;
+    if (reach > 0 && event.IsDragging) // a long knob is held where the finger took it
+        share = before + (place(event.Position) - place(event.Position - event.Delta)) / length;
+    else if (std::abs(share - before) * length < reach)
+        return;
+    share = std::clamp(share, 0.0f, 1.0f);
+    SetValue(Lerp(Least, Most, isBack ? 1 - share : share));
 }
 
 } // namespace Engine
