@@ -74,9 +74,9 @@ void SpellDrawing::OnDrag(PointerEvent& event)
     _prePos = position;
 }
 
-void SpellDrawing::OnPointerUp(PointerEvent&)
+void SpellDrawing::OnPointerUp(PointerEvent& event)
 {
-    if (_state == State::Draw)
+    if (_state == State::Draw && event.Finger == _finger) // not the palm that lay there, too
         _state = State::Finish;
 }
 
