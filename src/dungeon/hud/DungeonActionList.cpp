@@ -5,6 +5,7 @@
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "engine/Clock.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/tutorial.hpp"
@@ -178,7 +179,8 @@ void DungeonActionList::OnPointerDownHoldDashMain()
 void DungeonActionList::ReflectHoldDash()
 {
     const auto ways = Dungeon<FieldWays>();
-    if (auto* hand = ways ? ways->GetPlayerController() : nullptr; hand && IsHoldDashToggleOn())
+    const bool isHeld = EventSystem::IsPressed(_dashIcon->GetSceneObject()); // still, by the same finger
+    if (auto* hand = ways ? ways->GetPlayerController() : nullptr; hand && (isHeld || IsHoldDashToggleOn()))
         hand->Dash(true);
 }
 
