@@ -9,6 +9,7 @@
 #include "dungeon/minimap/DungeonMiniMapNavigation.hpp"
 #include "engine/Platform.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "hub/HubBase.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -136,7 +137,8 @@ void DungeonMiniMapView::CloseMap()
 
 void DungeonMiniMapView::OnClickClose()
 {
-    if (_pointerDownNum < 1)
+    const SceneObject* touched = _handler->GetSceneObject(); // hidden under a finger, it doesn't hear that leave
+    if (_pointerDownNum < 1 || !EventSystem::IsPressed(touched))
         CloseMap();
 }
 
