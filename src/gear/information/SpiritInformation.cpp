@@ -7,6 +7,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/Clock.hpp"
+#include "engine/Pointer.hpp"
 #include "gear/information/SpiritInfoFormationDialogContent.hpp"
 #include "hub/gear/Equipment.hpp"
 #include "kit/panels/SpiritInfoBonusDialogContent.hpp"
@@ -164,7 +165,7 @@ Routine SpiritInformation::ShowWhole()
 
 void SpiritInformation::EachFrame()
 {
-    if (_pinchFrames > 0 && --_pinchFrames == 0)
+    if (_pinchFrames > 0 && !Pointer::IsDown && --_pinchFrames == 0) // only then a finger may move it again
         _full2DScrollRect->SetEnabled(true);
     GearInformation::EachFrame(); // the last thing: it may close the window
 }
