@@ -9,6 +9,7 @@
 #include "engine/SceneFields.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/ScrollRect.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
 
@@ -242,6 +243,7 @@ TEST_F(ScreenJoystickInputTest, AThumbThatWasThereBeforeTheStickNeedNotLeave)
     auto* cover = new SceneObject("Cover", _canvas);
     cover->GetRect()->Size = {1000, 600};
     cover->Add<Image>();
+    cover->Add<ScrollRect>();
     for (const bool isCovered : {true, false})
     {
         cover->SetActive(isCovered);

@@ -363,7 +363,7 @@ void SetEnabled(bool isEnabled) { IsOn = isEnabled; }
 
 void TakeUp(SceneObject* object, bool isAgain)
 {
-    constexpr int steps = 20;
+    constexpr int steps = 20; // a drag is a way, not a leap
     for (Finger& finger : Fingers)
     {
         PointerEvent& now = finger.Now;
@@ -374,6 +374,8 @@ void TakeUp(SceneObject* object, bool isAgain)
         const Vector2 way = now.Position - now.PressPosition;
         now.Position = now.PressPosition;
         now.Pressed = object;
+        now.Dragged = nullptr;
+        now.IsDragging = now.IsEligibleForClick = false;
         Tell(now, HolderOf<IPointerDown>(object), &IPointerDown::OnPointerDown);
         for (int i = 1; i <= steps; ++i)
             Move(finger, now.PressPosition + way * (float(i) / steps));
