@@ -93,7 +93,8 @@ Reply<std::pair<Ref<DungeonResultData>, int32_t>> DungeonResults::SendDungeonRes
     if (isWon && HasEnding(run->QuestId))
         SetLayerEndingStyleByPartyOrder(run->WorldLayerId, run->UsePartyNo);
     Hub<PlayingQuest>()->ClearDungeonExploring();
-    Hub<QuestTotals>()->ClearQuestTotalizingData();
+    totals.ClearQuestTotalizingData();
+    totals.InitQuestMissionCounter(); // a fight may follow
     co_return {result, CodeOf(answer)};
 }
 
