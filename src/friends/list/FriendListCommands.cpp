@@ -139,9 +139,10 @@ Reply<bool> FriendList::SendFavorites()
     if (_favoriteList.empty())
         co_return true;
     const auto answer = co_await Hub<ShopAndFriends>()->SendFriendFavorite(_favoriteList);
+    const bool wasRefusalTold = std::exchange(_isRefusalTold, !IsSuccess(answer));
     if (IsSuccess(answer))
         _favoriteList.clear();
-    else if (!std::exchange(_isRefusalTold, true))
+    else if (!wasRefusalTold)
     {
         co_yield DialogManager::TellFailure(answer);
         if (answer)
