@@ -7,13 +7,12 @@
 namespace Server
 {
 
-// Everything that missions ask for is told here, by whoever carries it out: CountMissions(command,
+// Every deed that missions ask for is told here, by whoever carries it out: CountMissions(command,
 // MstMissionActionTypeEnum::WeaponDis, 2). A target, such as a weapon's category, counts for the missions that name it
-// and for those that name none.
+// and for those that name none. What the player has nobody tells: CountReached looks at it after each command.
 void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t count, int64_t target = 0);
 // What a quest or an event has counted on the way.
 void CountMissions(Command& command, const QuestMissionCounter* counter);
-// What a chore asks for is had rather than done: GetReached tells it after each command, see CountReached.
 // What one of the player's friends has done in this event; none without such a friend.
 Ref<ActivityData> HearOfFriend(Command& command, MstEventTypeEnum eventType, int64_t eventId);
 // Gives the player a record of every mission that has begun since. Logins do so.

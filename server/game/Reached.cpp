@@ -98,7 +98,7 @@ std::optional<int64_t> GetReached(
             [&](const WeaponData& weapon)
             {
                 return !weapon.Delete && IsMaxLimitBreakCnt(&weapon)
-                    && GetWeaponRecord(&weapon, master)->RarityId >= ThreeStars;
+                    && FieldOf(GetWeaponRecord(&weapon, master), &MstWeaponRecord::RarityId) >= ThreeStars;
             });
 
     case SpiritsLevelMax:
