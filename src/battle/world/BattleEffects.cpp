@@ -112,10 +112,13 @@ void BattleEffects::PlayHitVfx(
 SceneObject* BattleEffects::PlayCharaStatusVfx(
     MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment, MstBattleVfxSizeEnum size, EntityActor* target)
 {
+    constexpr float LargeScale = 2.4f;
     if (!target)
         return nullptr;
     SceneObject* effect = CreateOnFigure(
         GetRecord(Master().Get<MstBattleCharaStatusVfxRecord>(), type, ailment, size), target->GetSceneObject());
+    if (effect && size == MstBattleVfxSizeEnum::Large)
+        effect->GetTransform()->SetLocalScale(Vector3(1, 1, 1) * LargeScale); // else it stays inside the figure
     const auto sound = GetSound(type, ailment);
     if (const auto core = BattleCore::Instance(); sound && core->IsSeen() && core->IsPlayBattle)
         AudioManager::PlaySe(*sound);
