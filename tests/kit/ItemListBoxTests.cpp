@@ -156,6 +156,23 @@ TEST_F(ItemListBoxTest, AsksTheEditedPartyWhoWearsSomething)
     EXPECT_EQ(_list->GetEquipStyleData(weapon(103)), _style) << "those of a wall defence don't";
 }
 
+TEST_F(ItemListBoxTest, TheChosenOneStaysInSightWhenTheOrderTurns)
+{
+    const auto user = MakeRef<UserData>(_hub->User());
+    for (int64_t id = 501; id < 580; ++id)
+        user->Weapons.push_back(MakeRef<WeaponData>(WeaponData{.StockIdx = id, .UniqueIdx = id, .WeaponId = 1000}));
+    _hub->SetDirectUserData(user, {});
+    const auto order = FindObjectInChildren(_list->GetSceneObject(), "OrderButton")->Get<AppButton>();
+    for (const Type type : {Type::Weapon, Type::DismantleWeapon})
+    {
+        Show({.Type = type}, By::Index);
+        ASSERT_TRUE(GetCell(579));
+        _list->SetSelectTarget(ItemListItem::ItemType::Weapon, 579, true, true);
+        order->OnClick();
+        EXPECT_EQ(bool(GetCell(579)), type == Type::Weapon) << "what is taken apart is marked in any number";
+    }
+}
+
 TEST_F(ItemListBoxTest, TheDeviceKeepsHowItWasSorted)
 {
     SortParam(By::Index, true).Save("WeaponCustomUpgradeSortType");

@@ -59,6 +59,15 @@ void ShowCover(ItemListItem& cell, const Ref<T>& gear)
         cell.SetCover(IsEquipRescueParty(gear), Message::Get(MstMessageTypeEnum::InRescueParty));
 }
 
+// What is listed there is used up, any number at once: nobody looks for the one that is marked.
+bool IsSpending(ItemListBox::Type type)
+{
+    using enum ItemListBox::Type;
+    constexpr ItemListBox::Type types[] = {DismantleWeapon, DismantleSpirit, DismantleAccessory,
+        LimitBreakMaterialWeapon, LimitBreakMaterialSpirit, MagicStoneRecycle};
+    return std::ranges::find(types, type) != std::end(types);
+}
+
 // Keys that say nothing of gear leave it as it is.
 bool IsSorting(SortParam::Type type)
 {
@@ -164,6 +173,7 @@ void ItemListBox::Save()
     const ItemListKind& kind = GetKind(_it.Type);
     _setting->SortParam->Save(kind.SortKey);
     AppPrefs::SetFilterType(kind.FilterKey, _setting->FilterParam);
+    _isArranged = true;
 }
 
 void ItemListBox::Filter(const App::FilterParam* filter)
@@ -181,9 +191,7 @@ void ItemListBox::Sort(const App::SortParam& sort)
 {
     if (!IsSorting(sort.SortType))
         return;
-    const bool isSpent = _it.Type == Type::DismantleWeapon || _it.Type == Type::DismantleSpirit
-        || _it.Type == Type::DismantleAccessory || _it.Type == Type::LimitBreakMaterialWeapon
-        || _it.Type == Type::LimitBreakMaterialSpirit;
+    const bool isSpent = IsSpending(_it.Type);
     SortBy(_currentList, sort.Ascending,
         [&](const ItemData& entry)
         {
@@ -203,17 +211,24 @@ void ItemListBox::UpdateDispSort()
     ShowItems();
 }
 
+int64_t ItemListBox::GetFocusId() const
+{
+    const bool isOneChosen = !IsSpending(_it.Type) && _it.CheckIds.size() == 1;
+    return isOneChosen ? _it.CheckIds.front() : _it.GridFocusIdx;
+}
+
 void ItemListBox::ShowItems()
 {
-    const bool isNew = std::exchange(_isNewList, false);
+    const bool isNew = std::exchange(_isNewList, false), isArranged = std::exchange(_isArranged, false);
     const bool isHeld = isNew && std::exchange(_holdPosition, false);
     ShowCount();
     ShowEmpty();
     _endlessGrid->FitLine();
     _endlessGrid->SetMaxItemCount(int(_currentList.size()), isNew && !isHeld);
-    if (!isNew || isHeld || _it.GridFocusIdx == 0)
+    const int64_t focusId = GetFocusId();
+    if ((!isNew && !isArranged) || isHeld || focusId == 0)
         return;
-    const auto focus = std::ranges::find(_currentList, _it.GridFocusIdx, &ItemData::GetId);
+    const auto focus = std::ranges::find(_currentList, focusId, &ItemData::GetId);
     _endlessGrid->Focus(focus == _currentList.end() ? 0 : int(focus - _currentList.begin()));
 }
 
@@ -350,7 +365,10 @@ void ItemListBox::SetSelectedAll(bool enable)
     if (_currentList.empty())
         return;
     if (!enable)
+    {
         _it.CheckIds.clear();
+        _it.GridFocusIdx = 0; // it isn't chosen any more
+    }
     for (const auto& cell : GetItemListItems())
         cell->SetSelected(enable);
 }

@@ -166,6 +166,7 @@ private:
     bool AskParent() const;
 
     void Build();
+    int64_t GetFocusId() const; // the only one that is chosen, else what the screen names
     void ShowItems();
     void ShowCount();
     void ShowEmpty();
@@ -192,7 +193,7 @@ private:
     Ref<const EventTimeInfoList> _events;
     std::map<int64_t, int64_t> _equipNums, _selectNums; // by the stone's id: how many are set on weapons, are chosen
     std::map<int64_t, Text> _dispTexts; // by the thing's id
-    bool _isNewList = false, _holdPosition = false;
+    bool _isNewList = false, _isArranged = false, _holdPosition = false;
 };
 
 } // namespace App
