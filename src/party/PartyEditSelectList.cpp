@@ -35,6 +35,11 @@ Keys GetKeys(PartyEditSelectList::ItemType type)
         : Keys{"PartyEditStyleSortType", "PartyEditStyleFilterType"};
 }
 
+int64_t GetId(const PartyCandidate& candidate)
+{
+    return candidate.Spirit ? candidate.Spirit->UniqueIdx : candidate.Style->StyleId;
+}
+
 std::optional<MstCharaStatusTypeEnum> GetStatusType(SortParam::Type type)
 {
     switch (type)
@@ -229,6 +234,8 @@ void PartyEditSelectList::ShowItems()
     UIUtil::SetDisplay(_awayNote, std::ranges::any_of(_currentList, isAway));
     _endlessGrid->FitLine();
     _endlessGrid->SetMaxItemCount(int(_currentList.size()));
+    const auto chosen = std::ranges::find(_currentList, _it.SelectedId, GetId);
+    _endlessGrid->Focus(chosen == _currentList.end() ? 0 : int(chosen - _currentList.begin()));
 }
 
 void PartyEditSelectList::OnUpdateItem(int index, SceneObject* cell)
@@ -248,7 +255,7 @@ void PartyEditSelectList::OnUpdateItem(int index, SceneObject* cell)
         .QuestInfo = _it.QuestInfo,
         .Events = _events,
         .SortParam = _setting->SortParam,
-        .IsSelected = _it.SelectedId == (candidate.Spirit ? candidate.Spirit->UniqueIdx : candidate.Style->StyleId),
+        .IsSelected = _it.SelectedId == GetId(candidate),
         .IsDungeon = _it.Mode == PartyEditMode::Dungeon});
 }
 
