@@ -71,6 +71,8 @@ void AlbumWindow::Initialize(Mode mode)
     _extraAlbum->OnTapIcon = {this, &AlbumWindow::OnTapStill};
     UIUtil::SetDisplay(_tabButtons[size_t(Tab::Extra)], _extraAlbum->Initialize(mode));
     OnTapTab(Tab::MainStory);
+    if (_chosen)
+        ScrollTo(_chosen->GetSceneObject());
 }
 
 void AlbumWindow::CreateMainStory(Mode mode)
@@ -86,8 +88,21 @@ void AlbumWindow::CreateMainStory(Mode mode)
             isEmpty = false;
         else
             set->GetSceneObject()->SetActive(false);
+        if (set->GetChosen())
+            _chosen = set->GetChosen();
     }
     UIUtil::SetDisplay(_emptyText, isEmpty);
+}
+
+void AlbumWindow::ScrollTo(const SceneObject* thumbnail)
+{
+    LayoutGroup::ArrangeBelow(_mainStoryContent); // the towns have no places yet
+    const auto list = _mainStoryContent->GetInParents<ScrollRect>();
+    const Rect area = _mainStoryContent->GetRect()->GetRect();
+    const float view = list->Viewport->GetRect()->GetRect().Height, hidden = area.Height - view;
+    const float place = Canvas::ToLocal(_mainStoryContent, Canvas::ToScreen(thumbnail)).Y - area.Y; // from below
+    if (hidden > 0)
+        list->SetNormalizedPosition({0, std::clamp((place - view / 2) / hidden, 0.0f, 1.0f)});
 }
 
 // ---- pages

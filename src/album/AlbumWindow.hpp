@@ -37,6 +37,7 @@ private:
     void OnTapExecute();
 
     void CreateMainStory(Mode mode);
+    void ScrollTo(const SceneObject* thumbnail); // of a town
     Routine ShowStill(Ref<const MstStillRecord> still);
     Routine ShowPhoto(Ref<const MstStillRecord> still);
     Routine PlayMovie(int64_t movieId);
@@ -50,6 +51,7 @@ private:
     Handle<Label> _titleText;
     Handle<SceneObject> _mainStoryContent, _emptyText;
     Ref<const Template> _mainStoryAlbumSet;
+    Handle<StillThumbnail> _chosen; // the profile's, if it is of a town
     Handle<StyleAlbum> _styleAlbum;
     Handle<ExtraAlbum> _extraAlbum;
 

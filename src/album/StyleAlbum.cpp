@@ -86,6 +86,10 @@ void StyleAlbum::UpdateOrder()
         Message::Get(_sortParam->Ascending ? MstMessageTypeEnum::AscendingOrder : MstMessageTypeEnum::DescendingOrder));
     _endlessGrid->SetMaxItemCount(int(_stillList.size()));
     _endlessGrid->ForceUpdateItems();
+    const int64_t photo = FieldOf(Hub()->User().Profile, &ProfileData::PrivatePhoto);
+    const auto chosen = std::ranges::find(_stillList, photo, [](const auto& still) { return still.Data->StillId; });
+    if (_mode == AlbumMode::Select && chosen != _stillList.end())
+        _endlessGrid->Focus(int(chosen - _stillList.begin()));
 }
 
 void StyleAlbum::OnTapOrder()

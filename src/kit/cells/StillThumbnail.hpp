@@ -20,6 +20,7 @@ public:
     Callback<void(int64_t stillId)> OnTapIcon;
 
     void Initialize(int64_t stillId, bool isHaving, AlbumMode mode);
+    bool IsChosen() const { return _selectedFrame->IsActive(); } // it is the one in the profile
 
 private:
     void Bind(SceneFields& fields) override;
