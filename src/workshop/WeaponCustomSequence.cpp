@@ -118,6 +118,8 @@ void WeaponCustomSequence::Material::Show(int64_t held, int64_t added) const
 Routine WeaponCustomSequence::UpdateInit()
 {
     SetUpCaptureButton();
+    if (!IsCustom())
+        AppPrefs::DeleteWeaponCustomBalloon(); // before the menu tells of it
     _commonMenu->Initialize({.OpenCommonMenu = {this, &WeaponCustomSequence::OnOpenCommonMenu},
         .CloseCommonMenu = {this, &WeaponCustomSequence::OnCloseCommonMenu},
         .OnTranslation = {this, &WeaponCustomSequence::Translate}});
@@ -131,7 +133,6 @@ Routine WeaponCustomSequence::UpdateInit()
     }
 
     HomeVisit::PlayHomeBgm();
-    AppPrefs::DeleteWeaponCustomBalloon();
     while (!_weaponCustomCharacter->IsReady())
         co_yield Frame();
     _weaponCustomCharacter->DispMessage(true);

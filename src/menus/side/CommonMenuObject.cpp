@@ -42,20 +42,27 @@ void CommonMenuObject::Initialize(const Setting& setting)
     _subMenu->CloseUpgradeMenu = {this, &CommonMenuObject::CloseUpgradeMenu};
     _mainMenu->Initialize();
     _subMenu->Initialize(_nullWindow);
-    _mainMenu->ShowNews(true);
-    _subMenu->SetBadge(false);
-    _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
+    ShowNews();
     _homeHeader->OnTapApCharge = {this, [this] { ShowDialog(&ShopManager::ShowMainApRecoverDialog); }};
     _homeHeader->OnTapGemCharge = {this, [this] { ShowDialog(&ShopManager::ShowGemShopDialog); }};
     _homeHeader->Initialize(false);
+}
+
+void CommonMenuObject::ShowNews()
+{
+    _mainMenu->ShowNews(true);
+    _subMenu->SetBadge(false);
+    _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
 }
 
 // ---- opening and closing
 
 void CommonMenuObject::Show()
 {
-    if (IsClose())
-        _stateMachine.Next(State::In);
+    if (!IsClose())
+        return;
+    ShowNews();
+    _stateMachine.Next(State::In);
 }
 
 void CommonMenuObject::Hide()

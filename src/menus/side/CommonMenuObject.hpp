@@ -23,6 +23,7 @@ public:
     };
 
     void Initialize(const Setting& setting);
+    void ShowNews(); // anew, after the player has seen to some on its screen
     void Show();
     void Hide();
     bool IsClose() const { return _stateMachine.IsState(State::Close); }
