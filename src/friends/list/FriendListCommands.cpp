@@ -4,7 +4,6 @@
 #include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "friends/list/FriendList.hpp"
-#include "hub/home/HomeState.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
 #include "kit/players/PlayerHooks.hpp"
 #include "net/api/ResCode.hpp"
@@ -157,7 +156,6 @@ Routine FriendList::TranslateBack()
     if (!co_await SendFavorites())
         co_return;
     AppPrefs::SetSortType("FriendListSortType", int64_t(_sortType), int64_t(_sortOrder));
-    Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::Friend, int64_t(_offeredList.size()));
     GetSceneObject()->Destroy();
 }
 

@@ -1,6 +1,7 @@
 #include "hub/shop/ShopAndFriends.hpp"
 
 #include "data/user/UserDataExtensions.hpp"
+#include "hub/home/HomeState.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/shop.hpp"
 
@@ -61,8 +62,12 @@ AnswerTo<ProtocolFriendOfferedListRequest> ShopAndFriends::SendFriendOfferedList
 {
     const auto store = [this](const Ref<ProtocolFriendOfferedListResponse>& response)
     {
-        if (IsSuccess(response))
-            CheckUpdateUserDataFriend(response->Friends, "api/friend/FriendOfferedList");
+        if (!IsSuccess(response))
+            return;
+        CheckUpdateUserDataFriend(response->Friends, "api/friend/FriendOfferedList");
+        Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::Friend,
+            std::ranges::count_if(response->OfferedProfileDisplayData,
+                [this](const auto& profile) { return !IsFriend(profile->UserId); }));
     };
     return Ask(ProtocolFriendOfferedListRequest(), {.Store = {this, store}});
 }
@@ -72,6 +77,9 @@ AnswerTo<ProtocolFriendReceiveRequest> ShopAndFriends::SendFriendReceive(int64_t
     using Operation = ProtocolFriendReceiveRequest::OperationTypeEnum;
     const auto answer = co_await Ask(ProtocolFriendReceiveRequest{
         .OfferedId = offeredId, .Operation = isApproved ? Operation::Permit : Operation::Reject});
+    constexpr auto Friend = MstHomeButtonTypeEnum::Friend;
+    if (const auto home = Hub<HomeState>(); IsSuccess(answer) && home->GetHomeButtonInfo(Friend).BadgeNum > 0)
+        home->SetHomeButtonInfo(Friend, home->GetHomeButtonInfo(Friend).BadgeNum - 1);
     co_yield Frame();
     co_return answer;
 }

@@ -74,8 +74,12 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     EXPECT_EQ(_hub->GetFriendNum(), 0) << "the other one has to agree";
 
     ComeBack(first);
+    Finish(_hub->SendHomeGetInfo(0));
+    const auto countOffers = [this] { return _hub->GetHomeButtonInfo(MstHomeButtonTypeEnum::Friend).BadgeNum; };
+    const int64_t offers = countOffers();
     Finish(_hub->SendFriendReceive(second.UserId, true));
     EXPECT_TRUE(_hub->IsFriend(second.UserId));
+    EXPECT_EQ(countOffers(), offers - 1) << "the home's mark knows at once";
     Finish(_hub->SendFriendRemove(second.UserId));
     EXPECT_EQ(_hub->GetFriendNum(), 0);
     Finish(_hub->SendFriendOfferList({second.UserId}));
