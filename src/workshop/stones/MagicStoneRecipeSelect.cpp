@@ -39,7 +39,7 @@ void MagicStoneRecipeSelect::Initialize()
 
     const auto chosen = std::ranges::find_if(
         _items, [this](const auto& recipe) { return _selectedRecipe && recipe->Id == _selectedRecipe->Id; });
-    _endlessGrid->SetMaxItemCount(int(_items.size()));
+    _endlessGrid->SetMaxItemCount(int(_items.size()), false); // the choice stays in sight
     if (chosen != _items.end())
         Select(*chosen);
     else
