@@ -192,8 +192,7 @@ void ApRecoverDialogContent::ShowStamina()
     const int64_t wait = GetOneRecoverTime(_step.StaminaType).Ticks / TicksPerSecond;
     UIUtil::SetDisplay(_recoverTimeText, wait > 0);
     UIUtil::SetText(_recoverTimeText,
-        Message::Get(MstMessageTypeEnum::Remaining)
-            + (wait >= 3600 ? std::to_string(wait / 3600) + Message::Get(MstMessageTypeEnum::Hours) + " " : "")
+        (wait >= 3600 ? std::to_string(wait / 3600) + Message::Get(MstMessageTypeEnum::Hours) + " " : "")
             + Message::Get(MstMessageTypeEnum::TimeMs, {wait / 60 % 60, wait % 60}));
 }
 
