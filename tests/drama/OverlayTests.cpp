@@ -180,6 +180,12 @@ TEST_F(OverlayTest, MovesAPictureAsItIsTold)
             EXPECT_LE(std::abs(place().X), 10);
             EXPECT_GE(std::abs(place().X - before), 10 * randomness - 0.001f);
         }
+        shake.Stop(image, 1);
+        for (int left = 9; left > 0; --left)
+        {
+            shake.Update(0.1f);
+            EXPECT_LE(std::abs(place().X), float(left) + 0.001f);
+        }
         shake.FinishForce();
     }
 
