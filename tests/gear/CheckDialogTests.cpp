@@ -161,16 +161,14 @@ TEST_F(CheckDialogTest, PicksGearByItsRarity)
         Find(tapped)->Get<AppButton>()->OnClick();
         return selection->Weapons.size();
     };
-    const auto canSayYes = [] { return Find("Yes")->Get<AppButton>()->IsInteractable(); };
     EXPECT_EQ(selection->Weapons.size(), 1u) << "the lowest ones, at first";
-    EXPECT_TRUE(canSayYes());
     EXPECT_FALSE(Find("Rarity4")->IsActive()) << "these are kept";
     EXPECT_EQ(pickedAfter("Rarity3"), 100u);
     EXPECT_EQ(selection->Rarities, (List<int64_t>{1, 2, 3})) << "and all below";
     EXPECT_EQ(pickedAfter("Rarity2"), 2u);
     EXPECT_EQ(pickedAfter("Rarity1"), 1u);
     EXPECT_EQ(pickedAfter("Rarity3"), 0u);
-    EXPECT_FALSE(canSayYes()) << "there is nothing to take apart";
-    Press("No");
-    EXPECT_FALSE(*isYes || DialogManager::IsOpenDialog());
+    Press("Yes");
+    EXPECT_FALSE(*isYes) << "there is nothing to take apart";
+    EXPECT_FALSE(DialogManager::IsOpenDialog());
 }

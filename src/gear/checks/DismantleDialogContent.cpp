@@ -41,8 +41,6 @@ void DismantleDialogContent::ShowItems(List<ItemListEntry> items)
     _endlessGrid->OnUpdateItem().AddListener({this, &DismantleDialogContent::OnUpdateItem});
     _endlessGrid->SetMaxItemCount(int(_items.size()));
     _endlessGrid->ForceUpdateItems();
-    if (_parentDialog)
-        _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, !_items.empty());
 }
 
 bool DismantleDialogContent::IsHighRarity() const { return std::ranges::any_of(_items, IsRare); }
