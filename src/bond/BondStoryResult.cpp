@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "core/util/StringDefine.hpp"
 #include "data/queries/ability/MstAbilityPanelRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
@@ -126,8 +125,7 @@ Routine BondStoryResult::ShowTitle()
     UIUtil::SetDisplay(_flagBg, true);
     _flagBg->SetTitle(
         Message::Get(isStory ? MstMessageTypeEnum::TitleBondStoryResult : MstMessageTypeEnum::TitleAbilityAwakening));
-    _flagBg->SetLayerAndStoryName(StringDefine::JoinNames(
-        {FieldOf(layer, &MstWorldLayerRecord::LayerName), FieldOf(layer, &MstWorldLayerRecord::PlaceName)}));
+    _flagBg->SetLayerAndStoryName(GetLayerPlaceName(layer));
     _flagBg->StartInTitle();
     if (isStory)
     {

@@ -1,9 +1,9 @@
 // Words and stories: what opens each of their pages, and where it leads back to.
 #include "book/VarnelCanvas.hpp"
 #include "core/Message.hpp"
-#include "core/util/StringDefine.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/drama.hpp"
@@ -13,16 +13,6 @@
 
 namespace App
 {
-
-namespace
-{
-
-std::string GetTitle(const MstWorldLayerRecord* layer)
-{
-    return layer ? StringDefine::JoinNames({layer->LayerName, layer->PlaceName}) : "";
-}
-
-} // namespace
 
 Routine VarnelCanvas::UpdateKeywordCategorySelect()
 {
@@ -89,7 +79,7 @@ Routine VarnelCanvas::UpdateKeywordList()
         AnimateBook(VarnelBook::AnimationState::KeywordList);
     SetRootDisplay();
     const auto layer = Master().Get<MstWorldLayerRecord>().Get(_worldLayerId);
-    SetTitle(layer ? GetTitle(layer) : Message::Get(MstMessageTypeEnum::Keyword));
+    SetTitle(layer ? GetLayerPlaceName(layer) : Message::Get(MstMessageTypeEnum::Keyword));
     OpenKeywordPage(_keywordList, _keywordListTemplate, WordList::Mode::Normal);
     _stateMachine.Next(State::KeywordListLoop);
     co_return;
@@ -236,7 +226,7 @@ std::string VarnelCanvas::GetScenarioTitle(App::ScenarioList::ItemType type) con
     case MainStoryCategory:
     {
         const auto layer = _scenarioList->GetCurrentWorldLayer();
-        return layer ? GetTitle(layer) : Message::Get(Text::MainStory);
+        return layer ? GetLayerPlaceName(layer) : Message::Get(Text::MainStory);
     }
     case WorldCategory: return Message::Get(Text::WorldQuest);
     case BondStory: return Message::Get(Text::GroundStory);

@@ -2,9 +2,9 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "core/util/StringDefine.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/chara/CalcBond.hpp"
@@ -81,8 +81,7 @@ void ResultWorldLayerBondUp::StartResult(Setting setting)
         _canvas->Order = *_setting.CanvasSortOrder;
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_setting.WorldLayerId);
     _flagBg->SetTitle(Message::Get(MstMessageTypeEnum::TitleWorldLayerBondUp));
-    _flagBg->SetLayerAndStoryName(StringDefine::JoinNames(
-        {FieldOf(layer, &MstWorldLayerRecord::LayerName), FieldOf(layer, &MstWorldLayerRecord::PlaceName)}));
+    _flagBg->SetLayerAndStoryName(GetLayerPlaceName(layer));
 
     const auto charas =
         _setting.BondResult ? CalcBond::GetCharaIds(*_setting.BondResult.operator->()) : List<int64_t>::Empty();

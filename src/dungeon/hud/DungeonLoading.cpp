@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "core/util/StringDefine.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "hub/item/Belongings.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/map.hpp"
@@ -32,7 +33,7 @@ void DungeonLoading::Setup(int64_t layerId, int64_t questId, int64_t dungeonId, 
     setBoth(_dungeonName, _dungeonNameEmptyText, "");
     UIUtil::SetText(_dungeonSummary, "");
     if (const auto layer = master.Get<MstWorldLayerRecord>().Get(layerId))
-        setBoth(_layerName, _layerNameEmptyText, StringDefine::JoinNames({layer->LayerName, layer->PlaceName}));
+        setBoth(_layerName, _layerNameEmptyText, GetLayerPlaceName(layer));
     if (const auto quest = master.Get<MstQuestRecord>().Get(questId))
         setBoth(_dungeonName, _dungeonNameEmptyText, quest->DisplayName);
     const auto dungeon = master.Get<MstDungeonRecord>().Get(dungeonId);

@@ -1,6 +1,6 @@
 #include "gear/album/WeaponAlbumItemGroup.hpp"
 
-#include "core/util/StringDefine.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/map.hpp"
@@ -27,7 +27,7 @@ void WeaponAlbumItemGroup::Initialize(int64_t worldLayerId, const List<int64_t>&
     const auto layer = Master().Get<MstWorldLayerRecord>().Get(worldLayerId);
     if (!layer)
         return;
-    UIUtil::SetText(_layerNameText, StringDefine::JoinNames({layer->LayerName, layer->PlaceName}));
+    UIUtil::SetText(_layerNameText, GetLayerPlaceName(layer));
     const auto& collection = Hub()->User().WeaponCollections;
     const auto isComplete = [&](int64_t weaponId)
     { return std::ranges::count(collection, weaponId, &WeaponCollectionData::WeaponId) > 0; };

@@ -1,7 +1,7 @@
 #include "kit/cells/MainStoryAlbumSet.hpp"
 
-#include "core/util/StringDefine.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
+#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "records/master/drama.hpp"
@@ -54,7 +54,7 @@ bool MainStoryAlbumSet::Initialize(int64_t layerId, AlbumMode mode)
     }
 
     UIUtil::SetDisplay(_numBadge, mode == AlbumMode::Browse && isAchieved);
-    UIUtil::SetText(_titleText, StringDefine::JoinNames({layer->LayerName, layer->PlaceName}));
+    UIUtil::SetText(_titleText, GetLayerPlaceName(layer));
     UIUtil::SetText(_havingNumText, Format("{0}/{1}", {having, count}));
     if (!isAchieved && count == 0)
     {

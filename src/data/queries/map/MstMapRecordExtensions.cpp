@@ -116,7 +116,7 @@ std::string GetLayerPlaceName(const MstMapRecord* map, const QueryContext& conte
         return "";
     switch (map->QuestDifficultyType)
     {
-    case Origin: return StringDefine::JoinNames({layer->LayerName, layer->PlaceName});
+    case Origin: return GetLayerPlaceName(layer);
     case Another:
         return StringDefine::JoinNames(
             {layer->LayerName, layer->PlaceName, context.Message(MstMessageTypeEnum::DifficultyAnother)});

@@ -1,5 +1,6 @@
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 
+#include "core/util/StringDefine.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
@@ -136,6 +137,11 @@ bool IsKeyCharacter(const MasterdataAccessor& master, int64_t charaId)
 bool IsKeyCharacter(const MstWorldLayerRecord* layer, const MasterdataAccessor& master, int64_t charaId)
 {
     return IsAmong(GetKeyCharaRecord(Shared::GetDestinyId(layer, master), master), charaId);
+}
+
+std::string GetLayerPlaceName(const MstWorldLayerRecord* layer)
+{
+    return layer ? StringDefine::JoinNames({layer->LayerName, layer->PlaceName}) : "";
 }
 
 Ref<const MstMapRecord> GetMapRecord(

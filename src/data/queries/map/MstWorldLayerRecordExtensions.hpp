@@ -39,6 +39,7 @@ bool IsKeyCharacter(const MstWorldLayerRecord* layer, const MasterdataAccessor& 
 
 // ---- what belongs to a layer
 
+std::string GetLayerPlaceName(const MstWorldLayerRecord* layer); // "First Ebb · Sevenkilns"
 Ref<const MstMapRecord> GetMapRecord(
     const MstWorldLayerRecord* layer, const MasterdataAccessor& master, MstQuestDifficultyEnum difficulty);
 List<Ref<const MstMapRecord>> GetMapRecords(const MstWorldLayerRecord* layer, const MasterdataAccessor& master);
