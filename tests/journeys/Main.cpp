@@ -2,6 +2,7 @@
 // to the present folder. With - as the script it takes the steps from the standard input, one at a time.
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
+#include "battle/flow/BattleManager.hpp"
 #include "core/util/Lottery.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/rules/common/RandUtil.hpp"
@@ -38,10 +39,32 @@ std::string TakeErrors()
     return std::exchange(Errors, {});
 }
 
-// The game draws its luck from the clock. Here it is the same in every play, so that a fight that was won stays won.
+// The frames that go by, which are never as many in two plays, cost no draw.
+class SameLuck final : public Shared::IRand
+{
+public:
+    int32_t NextInt() override { return 0; }
+    int32_t NextInt(int32_t max) override { return _luck.NextInt(max); }
+    int32_t NextInt(int32_t min, int32_t max) override { return _luck.NextInt(min, max); }
+    double NextDouble() override { return _luck.NextDouble(); }
+
+    void BeginAnew() { _luck = Shared::RandUtil(1); }
+
+private:
+    Shared::RandUtil _luck{1};
+};
+
+// The game draws its luck from the clock. Here it is the same in every play and each fight, so that a fight that was
+// won stays won, whatever came before it.
 void FixLuck()
 {
-    static Shared::RandUtil luck(1);
+    static SameLuck luck;
+    static App::Ref<App::BattleBasicData> fight;
+    if (App::BattleManager::Exists() && App::BattleManager::Instance()->Setting() != fight)
+    {
+        fight = App::BattleManager::Instance()->Setting();
+        luck.BeginAnew();
+    }
     if (std::exchange(Shared::LotteryUtil::ClientRand, &luck) == &luck)
         return;
     Shared::RandUtil::Seeds.seed(1);
