@@ -20,11 +20,12 @@ struct Reason
 {
     std::string_view PathStart;
     Words Name;
+    bool IsCounter = false; // takes Pearls, too
 };
 constexpr Reason Reasons[] = {
-    {"api/gacha/", {"Lost Property", "遺失物係"}},
-    {"api/stamina/", {"A deep Breath", "深呼吸"}},
-    {"api/shop/", {"In the shop", "店での取引"}},
+    {"api/gacha/", {"Lost Property", "遺失物係"}, true},
+    {"api/stamina/", {"A deep Breath", "深呼吸"}, true},
+    {"api/shop/", {"In the shop", "店での取引"}, true},
     {"api/purchase/", {"Bought", "購入"}},
     {"api/present/", {"Out of the gift box", "贈り物箱"}},
     {"api/mission/", {"A chore done", "用事のお礼"}},
@@ -32,6 +33,7 @@ constexpr Reason Reasons[] = {
     {"api/Quest/", {"Found below", "下で拾得"}},
     {"", {"The harbour", "港"}},
 };
+constexpr Words GotUp{"Got up again", "もう一度立ち上がる"}; // all that Pearls are for elsewhere
 
 int64_t Gain(const ServerAccount& before, const ServerAccount& after, MstBasicItemIdEnum gem)
 {
@@ -53,7 +55,7 @@ void NoteGems(const ServerAccount& before, Command& command, std::string_view pa
         auto& history = command.Account->GemHistory;
         history.push_back(MakeRef<GemHistoryData>(GemHistoryData{.HistoryDateTime = command.Now(),
             .IsUse = isUse,
-            .Message = reason->Name.In(command.Game.Language()),
+            .Message = (isUse && !reason->IsCounter ? GotUp : reason->Name).In(command.Game.Language()),
             .PayCount = paid,
             .FreeCount = free}));
         if (history.size() > KeptLines)
@@ -72,9 +74,14 @@ List<Ref<GemHistoryData>> TellGemHistory(const Command& command)
     for (const auto& line : command.Account->GemHistory)
     {
         const auto& copy = told.emplace_back(MakeRef<GemHistoryData>(*line));
+        const auto tell = [&](const Words& name)
+        {
+            if (name.Is(line->Message))
+                copy->Message = name.In(command.Game.Language());
+        };
+        tell(GotUp);
         for (const Reason& reason : Reasons)
-            if (reason.Name.Is(line->Message))
-                copy->Message = reason.Name.In(command.Game.Language());
+            tell(reason.Name);
     }
     std::ranges::reverse(told);
     return told;

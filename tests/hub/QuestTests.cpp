@@ -153,6 +153,21 @@ TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
     EXPECT_EQ(DifferenceToServer(), "");
 }
 
+TEST_F(QuestTest, PearlsSayWhetherTheyWereFoundOnTheWayOrGotSomebodyUpAgain)
+{
+    PutServer(R"({"Player": {"BasicItems": [{"ItemId": 10, "ItemCount": 2000}]}})");
+    ComeBack();
+    Finish(_hub->SendQuestEntry(Quest, {}));
+    WinFight(1);
+    Run().BattleInfo->Battles.at(0)->ContinueNum = 1;
+    EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);
+    const auto history = Fetch(_hub->SendShopGemHistory());
+    std::string lines;
+    for (const auto& line : history->GemHistoryList)
+        lines += (line->IsUse ? "-" : "+") + std::string(line->Message) + " ";
+    EXPECT_EQ(lines, "+Found below -Got up again ");
+}
+
 TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongSitsByTheFire)
 {
     constexpr int64_t wings = 1002021, wren = 1101700, nettie = 1101300; // guests, and their coats
