@@ -66,6 +66,12 @@ private:
                 }});
     }
 
+    void EachFrame() override // whoever stays at home sees the event begin and end
+    {
+        if (_event && _eventTimeInfo->IsActive())
+            SetTimeInfoText();
+    }
+
     void SetTimeInfoText()
     {
         using enum MstMessageTypeEnum;

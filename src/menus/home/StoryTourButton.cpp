@@ -26,7 +26,8 @@ public:
         GetSceneObject()->SetActive(bool(_tour));
         if (!_tour)
             return;
-        SetTimeText(tours[0]);
+        _time = tours[0];
+        SetTimeText();
         Hub<StoryTours>()->GetStoryTourAssetFolderPath(_tour->Id,
             {this, [this](const StoryTourAssetFolderPathList& paths)
                 {
@@ -50,18 +51,24 @@ private:
 
     void WhenDestroyed() override { _loadInfo.Unload(); }
 
-    void SetTimeText(const EventTimeInfo& tour)
+    void EachFrame() override
+    {
+        if (_tour && _time.IsInfoToRewardEnd())
+            SetTimeText();
+    }
+
+    void SetTimeText()
     {
         using enum MstMessageTypeEnum;
-        if (tour.IsPlayable())
+        if (_time.IsPlayable())
             _infoText->Text = Message::Get(EventPlayableInfo)
-                + (DateTimeDef::IsInfinity(tour.EndTime) ? "" : "\n" + AppTimeUtil::GetRemainingString(tour.EndTime));
-        else if (tour.IsPlayEndToRewardEnd())
+                + (DateTimeDef::IsInfinity(_time.EndTime) ? "" : "\n" + AppTimeUtil::GetRemainingString(_time.EndTime));
+        else if (_time.IsPlayEndToRewardEnd())
             _infoText->Text =
-                Message::Get(ReceiveRewardPeriod) + "\n" + AppTimeUtil::GetRemainingString(tour.RewardEndTime);
+                Message::Get(ReceiveRewardPeriod) + "\n" + AppTimeUtil::GetRemainingString(_time.RewardEndTime);
         else
             _infoText->Text = Message::Get(EventNotice) + "\n"
-                + Message::Get(EventNoticeTime, {AppTimeUtil::GetMdHmString(tour.StartTime)});
+                + Message::Get(EventNoticeTime, {AppTimeUtil::GetMdHmString(_time.StartTime)});
     }
 
     // The lucky box can be drawn from as often as goes at once.
@@ -83,6 +90,7 @@ private:
     Handle<Label> _infoText;
     SpriteManager::LoadInfo _loadInfo;
     Ref<const MstStoryTourRecord> _tour; // none while there is none
+    EventTimeInfo _time;
 };
 
 HOVRA_COMPONENT(StoryTourButton)
