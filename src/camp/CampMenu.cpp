@@ -96,6 +96,10 @@ void CampMenu::SetCookingMenu(bool onOff)
 {
     UIUtil::SetDisplay(_cookingMessage, onOff);
     UIUtil::SetDisplay(_cookingButtons, onOff);
+    if (onOff)
+        _backKey.Push(this, {this, [this] { OnClickCooking(false); }});
+    else
+        _backKey.Pop(this);
 }
 
 void CampMenu::SetCookingDecideButtonEnable(bool onOff)
