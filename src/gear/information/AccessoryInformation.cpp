@@ -68,7 +68,7 @@ bool AccessoryInformation::IsLocked(int64_t uniqueIdx) const
 
 Routine AccessoryInformation::SendLock(bool isLocked)
 {
-    return Hub<Equipment>()->SendAccessoryLock(_accessory, isLocked);
+    co_yield DialogManager::TellFailure(co_await Hub<Equipment>()->SendAccessoryLock(_accessory, isLocked));
 }
 
 void AccessoryInformation::ShowOther(int64_t uniqueIdx)

@@ -212,7 +212,10 @@ bool SpiritInformation::IsLocked(int64_t uniqueIdx) const
     return FieldOf(Shared::GetSpiritData(&Hub()->User(), uniqueIdx), &SpiritData::IsLock);
 }
 
-Routine SpiritInformation::SendLock(bool isLocked) { return Hub<Equipment>()->SendSpiritLock(_spirit, isLocked); }
+Routine SpiritInformation::SendLock(bool isLocked)
+{
+    co_yield DialogManager::TellFailure(co_await Hub<Equipment>()->SendSpiritLock(_spirit, isLocked));
+}
 
 void SpiritInformation::ShowOther(int64_t uniqueIdx)
 {

@@ -199,7 +199,7 @@ Routine WeaponInformation::SendLock(bool isLocked)
 {
     const auto changed = Clone(_weapon); // the player's own changes when the server agrees
     changed->IsLock = isLocked;
-    return Hub<Equipment>()->SendWeaponLock(changed);
+    co_yield DialogManager::TellFailure(co_await Hub<Equipment>()->SendWeaponLock(changed));
 }
 
 void WeaponInformation::ShowOther(int64_t uniqueIdx)
