@@ -132,7 +132,7 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
         if (GetFriendData(&command.User(), userId))
             return command.Refuse("they are friends", ResCodeFriendAlready);
         if (userId == self || !GetProfileOf(command.Game, userId))
-            return command.Refuse("no such player");
+            return command.Refuse("no such player", int32_t(SystemResCode::PlayerUnknown));
         const bool isNeighbour = FindNeighbour(command.Game, userId);
         if (isNeighbour ? command.Account->AskedNeighbours.contains(userId)
                         : IsWaiting(*command.Game.Accounts().FindByUserId(userId), self))
@@ -219,7 +219,7 @@ void GetDetails(Command& command, const ProtocolGetFriendProfileDetailDataReques
     }
     const auto account = command.Game.Accounts().FindByUserId(request.TargetUserId);
     if (!account)
-        return command.Refuse("no such player");
+        return command.Refuse("no such player", int32_t(SystemResCode::PlayerUnknown));
     const auto setting = CalcBookmark::CreateSetting(*account->UserData, command.Now());
     for (const auto& layer : account->UserData->WorldLayers)
         if (const auto result = CalcBookmark::CalcBookmarkCheck(command.Master(), layer->WorldLayerId, setting))

@@ -92,7 +92,7 @@ void GetDisplayData(Command& command, const ProtocolUserGetDisplayDataCacheReque
 {
     const auto profile = GetProfileOf(command.Game, request.TargetUserId);
     if (!profile)
-        return command.Refuse("no such player");
+        return command.Refuse("no such player", int32_t(SystemResCode::PlayerUnknown));
     response.SerializedProfileDisplayData = Pack(profile);
 }
 

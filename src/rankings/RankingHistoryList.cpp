@@ -1,6 +1,7 @@
 #include "rankings/RankingHistoryList.hpp"
 
 #include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/Rankings.hpp"
@@ -67,18 +68,22 @@ void RankingHistoryList::OnTapBack()
 
 Routine RankingHistoryList::Load()
 {
+    Ref<ProtocolRankingGetHistoryResponse> history;
     if (!_setting.IsNpc)
-        if (const auto history = co_await Hub<Rankings>()->SendGetRankingHistory(_setting.UserId))
-            _rows = MakeRows(history->RankingHistoryDataList, history->ContributionHistoryDataList, _setting.IsOwn);
+        history = co_await Hub<Rankings>()->SendGetRankingHistory(_setting.UserId);
+    if (history)
+        _rows = MakeRows(history->RankingHistoryDataList, history->ContributionHistoryDataList, _setting.IsOwn);
 
     UIUtil::SetDisplay(_root, true);
     UIUtil::SetDisplay(_headerRoot, !_setting.IsShrink);
     UIUtil::SetDisplay(_backgroundRoot, !_setting.IsShrink);
     if (_setting.IsShrink)
         _listRoot->SetParent(_root, false); // which is as large as the other window allows
-    UIUtil::SetDisplay(_emptyRoot, _rows.empty());
+    UIUtil::SetDisplay(_emptyRoot, _rows.empty() && (_setting.IsNpc || IsSuccess(history))); // else nobody knows
     _endlessGrid->SetMaxItemCount(int(_rows.size()));
     _endlessGrid->ForceUpdateItems();
+    if (history)
+        co_yield DialogManager::TellFailure(history);
     _isLoaded = true;
 }
 

@@ -97,7 +97,8 @@ Routine ShopGemHistoryDialogContent::Download()
     std::ranges::stable_sort(_histories, std::greater(), &GemHistoryData::HistoryDateTime);
     _endlessGrid->SetMaxItemCount(int(_histories.size()));
     _endlessGrid->ForceUpdateItems();
-    UIUtil::SetDisplay(_emptyMessage, _histories.empty());
+    UIUtil::SetDisplay(_emptyMessage, _histories.empty() && IsSuccess(answer)); // else nobody knows
+    co_yield DialogManager::TellFailure(answer);
 }
 
 void ShopGemHistoryDialogContent::OnUpdateItem(int index, SceneObject* cell)

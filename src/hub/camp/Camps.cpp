@@ -1,6 +1,5 @@
 #include "hub/camp/Camps.hpp"
 
-#include "core/Message.hpp"
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
@@ -11,8 +10,8 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/drama/DramaSetting.hpp"
-#include "hub/HubHooks.hpp"
 #include "hub/TakeBack.hpp"
+#include "hub/TellRefusal.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/drama.hpp"
 
@@ -101,7 +100,7 @@ Reply<std::pair<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>>> C
         co_await Ask(std::move(request), {.BeforeMerge = TakeBackIfRefused<ProtocolCampResultResponse>()});
     if (answer && !IsSuccess(answer))
     {
-        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
+        co_yield TellRefusal(answer);
         co_return {MakeRef<StoryProgress::UnlockDramaResult>(), nullptr};
     }
     if (answer)
@@ -115,11 +114,8 @@ Reply<Ref<CalcBond::Result>> Camps::SendCampCookingResult(int64_t cookingId, Lis
     request.ReadCookingId = cookingId;
     request.ChoiceCharaIds = std::move(charaIds);
     const auto answer = co_await Ask(std::move(request));
-    if (!answer)
-        co_return nullptr;
-    if (!IsSuccess(answer))
-        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
-    co_return answer->BondResult;
+    co_yield TellRefusal(answer);
+    co_return answer ? answer->BondResult : nullptr;
 }
 
 } // namespace App

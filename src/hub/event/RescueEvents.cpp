@@ -17,6 +17,7 @@
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AccountCommands.hpp"
+#include "hub/TellRefusal.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/rescue.hpp"
@@ -369,6 +370,7 @@ Reply<Ref<ProfileDisplayData>> RescueEvents::SendRescueConfirm()
 Reply<RescueEvents::RescueHistoryData> RescueEvents::SendRescueHistory()
 {
     const auto answer = co_await Ask(ProtocolRescueGetRescuerRescueeListRequest());
+    co_yield TellRefusal(answer);
     RescueHistoryData history;
     if (answer)
     {

@@ -12,6 +12,7 @@
 #include "hub/map/StoryMaps.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "hub/quest/PlayingQuest.hpp"
+#include "hub/TellRefusal.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
@@ -111,9 +112,7 @@ Routine QuestEntry::SendMapOpen(int64_t mapId, MstQuestDifficultyEnum difficulty
     ProtocolMapOpenRequest request;
     request.MapId = mapId;
     request.Difficulty = difficulty;
-    const auto answer = co_await Ask(std::move(request));
-    if (answer && !IsSuccess(answer))
-        co_yield HubHooks::OpenErrorModal(Message::GetByResCode(CodeOf(answer)));
+    co_yield TellRefusal(co_await Ask(std::move(request)));
 }
 
 // ---- which quests there are

@@ -1,19 +1,17 @@
 #include "hub/quest/QuestResults.hpp"
 
-#include "core/Message.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/player/MstUserLevelSettingRecordExtensions.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/drama/DramaSetting.hpp"
 #include "hub/drama/StoryProgress.hpp"
-#include "hub/HubHooks.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/TakeBack.hpp"
+#include "hub/TellRefusal.hpp"
 #include "net/api/ApiHooks.hpp"
-#include "net/api/ResCode.hpp"
 #include "records/master/player.hpp"
 
 namespace App
@@ -53,7 +51,7 @@ AnswerTo<ProtocolQuestResultRequest> QuestResults::SendResult(ProtocolQuestResul
     if (!answer || IsSuccess(answer))
         co_return answer;
     // Nobody may play on as if it had counted. From the title on the quest is where the server has it.
-    co_yield HubHooks::OpenErrorModal(Message::GetByResCode(answer->ResCode));
+    co_yield TellRefusal(answer);
     ApiHooks::ReturnToTitle({});
     for (;;)
         co_yield Frame();

@@ -3,6 +3,7 @@
 #include "base/Codec.hpp"
 #include "base/Log.hpp"
 #include "engine/Platform.hpp"
+#include "hub/TellRefusal.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "net/protocol/SecureId.hpp"
@@ -232,6 +233,7 @@ Reply<Ref<ProfileDisplayData>> AccountCommands::SendGetProfileDisplayData(int64_
     ProtocolUserGetDisplayDataCacheRequest request;
     request.TargetUserId = targetUserId;
     const auto answer = co_await Ask(std::move(request));
+    co_yield TellRefusal(answer);
     Ref<ProfileDisplayData> profile;
     co_return answer&& Unpack(answer->SerializedProfileDisplayData, profile) ? profile : nullptr;
 }
