@@ -186,7 +186,7 @@ TEST_F(HomeTest, TheFirstWeekAshoreBeginsOnTheSecondDayAndHasTwo)
     EXPECT_EQ(StampsOf(day(0)), "1:1 2:1 ");
     EXPECT_EQ(StampsOf(day(1)), "2:2 3:1 ");
     EXPECT_EQ(StampsOf(day(13)), "2:3 3:2 ");
-    EXPECT_EQ(StampsOf(day(14)), "2:4 ");
+    EXPECT_EQ(StampsOf(day(15)), "2:4 "); // the fourteenth ends as many seconds late as the player came
 }
 
 TEST(HomeStyleSet, HasFourPlaces)
