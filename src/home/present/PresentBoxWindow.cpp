@@ -69,7 +69,8 @@ Routine PresentBoxWindow::Open()
     UIUtil::PlaySafe(_animation, "Default");
     const int64_t waiting = Hub<HomeState>()->GetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox).BadgeNum;
     _countText->Text = GetCountText(waiting); // until the list is there
-    UIUtil::SetDisplay(_emptyText, false);
+    for (const auto& note : {_emptyText, _filterOnText})
+        UIUtil::SetDisplay(note, false);
     const auto answer = co_await Hub<PresentsAndDraws>()->SendGetPresentList();
     if (IsSuccess(answer))
         SetPresents(answer->PresentList);
