@@ -218,7 +218,25 @@ void AudioManager::SetVolumeAmb(float volume) { Amb.SetVolume(volume); }
 // ---- effects
 
 Ref<IAudioStatus> AudioManager::PlaySe(int64_t seId) { return Se.Play(FindCue<MstAudioSeRecord>(seId)); }
-Ref<IAudioStatus> AudioManager::PlaySe(Pellor::SystemSe::Cue cue) { return Se.Play(SystemCue("SystemSe", cue)); }
+
+// A button's tap gives way to the sound of what it does: a page that turns, a refusal.
+Ref<IAudioStatus> AudioManager::PlaySe(Pellor::SystemSe::Cue cue)
+{
+    static Ref<IAudioStatus> tap;
+    static int64_t frame = 0;
+    const auto sound = Se.Play(SystemCue("SystemSe", cue));
+    if (cue == Pellor::SystemSe::Cue::Se_Tap)
+    {
+        tap = sound;
+        frame = Clock::FrameCount();
+    }
+    else if (tap && frame == Clock::FrameCount())
+    {
+        tap->Pause(); // so that nothing of it is heard
+        tap->Stop();
+    }
+    return sound;
+}
 
 void AudioManager::StopSeAll(float duration, bool excludeSystemSe)
 {

@@ -1,5 +1,7 @@
 #include "audio/AudioPlayer.hpp"
 
+#include "engine/Clock.hpp"
+
 #include <algorithm>
 
 namespace App
@@ -81,7 +83,17 @@ void AudioPlayer::Start(const PendingPlay& play)
         SetShare(1);
     }
     const size_t startFrame = size_t(std::max(setting.StartTime, 0)) * SoundWave::Rate / 1000;
-    play.Status->Begin(_sounds.Play(std::move(reader), startFrame), startFrame, cue->RoundFrames());
+    std::shared_ptr<Voice>& voice = BegunNow(cue);
+    if (IsOneAtATime() || !voice || voice->IsEnded())
+        voice = _sounds.Play(std::move(reader), startFrame);
+    play.Status->Begin(voice, startFrame, cue->RoundFrames());
+}
+
+std::shared_ptr<Voice>& AudioPlayer::BegunNow(const CueSheet::Cue* cue)
+{
+    if (std::exchange(_frame, Clock::FrameCount()) != Clock::FrameCount())
+        _begun.clear();
+    return _begun[cue];
 }
 
 // ---- volume and end

@@ -4,6 +4,7 @@
 #include "engine/sound/SoundGroup.hpp"
 #include "engine/Tween.hpp"
 
+#include <map>
 #include <optional>
 
 namespace App
@@ -63,6 +64,7 @@ private:
 
     Ref<IAudioStatus> Begin(const AudioPlaySetting& setting, std::optional<float> crossFade);
     void Start(const PendingPlay& play);
+    std::shared_ptr<Voice>& BegunNow(const CueSheet::Cue* cue);
     void GiveUpPending();
     void FadeOut(float duration); // what plays now; what comes next is not touched
     void SetShare(float share) { Set(_share, share); }
@@ -73,6 +75,9 @@ private:
     std::string _path;
     std::vector<Ref<CueSheetResource>> _sheets; // the one used last stands last
     std::vector<PendingPlay> _pendingPlays;
+    // What several ask for in one frame, as four gauges do or a blow that hits everybody, is heard once.
+    std::map<const CueSheet::Cue*, std::shared_ptr<Voice>> _begun;
+    int64_t _frame = 0;
 
     SoundGroup _sounds, _outgoing;
     Handle<Tween> _fade, _outgoingFade;

@@ -83,6 +83,19 @@ TEST_F(AudioManagerTest, FindsSoundsByTheirRows)
     EXPECT_TRUE(AudioManager::IsSamePlayBgm(Camp));
 }
 
+TEST_F(AudioManagerTest, ATapGivesWayToWhatItDoes)
+{
+    using enum SeMap::SystemType;
+    AudioManager::PlaySe(Close);
+    RunFrames(20); // the sheet is there
+    const auto former = AudioManager::PlaySe(Tap);
+    RunFrames(1);
+    const auto tap = AudioManager::PlaySe(Tap), refusal = AudioManager::PlaySe(Lock);
+    EXPECT_EQ(former->Status(), PlayStatus::Playing);
+    EXPECT_EQ(tap->Status(), PlayStatus::Removed);
+    EXPECT_EQ(refusal->Status(), PlayStatus::Playing);
+}
+
 TEST_F(AudioManagerTest, TheMusicOfAMapComesBack)
 {
     AudioManager::PlayBgm(Camp);

@@ -55,6 +55,20 @@ TEST_F(AudioPlayerTest, ASoundWaitsForItsSheetAndEndsInItsTime)
     EXPECT_EQ(status->Status(), PlayStatus::Removed);
 }
 
+TEST_F(AudioPlayerTest, WhatSeveralAskForAtOnceIsAsLoudAsOne)
+{
+    Effects.Load("Tones");
+    RunFrames(2);
+    const auto first = Effects.Play({"Tones", "Round"}), second = Effects.Play({"Tones", "Round"});
+    EXPECT_NEAR(RunFrames(3), Round, 0.03f);
+    EXPECT_EQ(second->Status(), PlayStatus::Playing);
+    const auto later = Effects.Play({"Tones", "Round"});
+    second->Stop();
+    RunFrames(1);
+    EXPECT_NEAR(RunFrames(3), Round, 0.03f);
+    EXPECT_EQ(later->Status(), PlayStatus::Playing);
+}
+
 TEST_F(AudioPlayerTest, WhatCannotBePlayedHasEnded)
 {
     const auto noSheet = Effects.Play({"Missing", "Once"});
