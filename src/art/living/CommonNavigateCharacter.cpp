@@ -29,7 +29,12 @@ void CommonNavigateCharacter::WhenCreated()
         LoadBody();
 }
 
-void CommonNavigateCharacter::WhenDestroyed() { _loadInfo.Unload(); }
+void CommonNavigateCharacter::WhenDestroyed()
+{
+    _loadInfo.Unload();
+    if (_voice && _voice->Status() == PlayStatus::Playing)
+        AudioManager::StopVoiceAll(0.5f);
+}
 
 void CommonNavigateCharacter::Initialize(MstNavigatorTypeEnum type, SpineManager::Type spine)
 {
@@ -104,7 +109,11 @@ Ref<IAudioStatus> CommonNavigateCharacter::SetMessage(TalkType type)
             if (_spineCharaAnimation)
                 PlayFace(talk);
             UIUtil::SetText(_messageText, talk.Message);
-            return talk.VoiceId > 0 ? AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Chara, talk.VoiceId) : nullptr;
+            if (_voice)
+                _voice->Stop(); // nobody talks over themselves
+            _voice =
+                talk.VoiceId > 0 ? AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Chara, talk.VoiceId) : nullptr;
+            return _voice;
         }
     return nullptr;
 }
