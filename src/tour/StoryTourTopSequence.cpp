@@ -118,8 +118,7 @@ Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, Sto
     while (!_background->IsReady())
         co_yield Frame();
     co_yield AssetManager::Instance()->WaitForLoading();
-    AudioManager::StopAll();
-    AudioManager::PlayBgm(tour->BgmId);
+    AudioManager::PlayBgm(tour->BgmId); // which goes on when the lucky box has already played it
     co_yield NowLoading::Instance()->HideAndWaitFinish();
 }
 

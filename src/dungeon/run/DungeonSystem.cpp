@@ -261,8 +261,10 @@ Routine DungeonSystem::UpdatePlayStart()
 
 bool DungeonSystem::StartMapEvent()
 {
-    AudioManager::StopAll();
-    PlayBgm();
+    AudioManager::StopSeAll();
+    AudioManager::StopVoiceAll();
+    AudioManager::StopAmbAll();
+    PlayBgm(); // which goes on for whoever comes back to the app
     return StartOnMap();
 }
 
