@@ -54,6 +54,7 @@ Routine CommonLevelUpSpirit::Play(CommonLevelUpUnitData unit, bool isProtection,
     co_yield UIUtil::WaitForPlayAnimation(_simpleAnimation, "Default");
     if (_isOpenProtection && !isProtection)
     {
+        AudioManager::PlaySe(SeMap::BundleCue::Se_Unlock_SpiritProtection);
         UIUtil::SetDisplay(_simpleAnimationProtection, true);
         co_yield UIUtil::WaitForPlayAnimation(_simpleAnimationProtection, "Default");
         UIUtil::Restart(_simpleAnimationProtection, "Loop");
