@@ -301,7 +301,7 @@ AnswerTo<ProtocolWalldefenseResultRequest> WallDefenses::SendWalldefenseResult(
         if (const auto wd = HubHooks::GetWallDefenseRecord())
             Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::WallDefense, wd->Id);
         HubHooks::CheckHelpNotifications(answer->HelpNotificationList);
-        if (resultTypeEnum == BattleResultEnum::Win) // a foe that stays pays nothing
+        if (IsSuccess(answer) && resultTypeEnum == BattleResultEnum::Win) // a foe that stays pays nothing
             SetUpdateWdRewardLog(true);
     };
     const auto answer = co_await Ask(std::move(request), {.Store = {Always, store}});
