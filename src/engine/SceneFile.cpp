@@ -24,10 +24,15 @@ void MergeChildren(Json& children, const Json& changes)
         auto& known = children.Items();
         const auto same = std::find_if(known.begin(), known.end(),
             [name = NamesOf(change).front()](const Json& child) { return NamesOf(child).front() == name; });
-        if (same != known.end())
-            Merge(*same, change);
-        else
+        if (same == known.end())
+        {
             known.push_back(change);
+            continue;
+        }
+        Merge(*same, change);
+        for (const Json& member : change.Items())
+            if (member.Key() == "use") // it is called by these names as well
+                same->Items().push_back(member);
     }
 }
 

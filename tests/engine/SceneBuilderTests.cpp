@@ -149,7 +149,7 @@ TEST_F(SceneBuilderTest, PutsTemplatesIn)
     Files["templates/t/Big.json"] = R"({"use": "t/Lamp", "size": [400, 50]})";
     LoadScene(R"([{"name": "Menu", "children": [
         {"name": "Start", "use": "t/Big", "at": [0, 5], "Pad": {"Caption": "Go"},
-         "children": [{"name": "Text", "Pad": {"Caption": "b"}}, {"name": "Dot"}]},
+         "children": [{"name": "Text", "Pad": {"Caption": "b"}}, {"name": "Icon", "use": "t/Lamp"}, {"name": "Dot"}]},
         {"name": "Lamp", "use": "t/Lamp"}, {"use": "t/Big"}
     ]}])");
     SceneObject* start = Find("Start");
@@ -163,6 +163,7 @@ TEST_F(SceneBuilderTest, PutsTemplatesIn)
     EXPECT_EQ(start->Get<Desk>()->_pad, start->Get<Pad>());
     EXPECT_EQ(start->Get<Desk>()->_shape, static_cast<IShape*>(start->Children()[0]->Get<Pad>()));
     EXPECT_EQ(start->Children()[0]->Get<Pad>()->Caption, "b");
+    EXPECT_EQ(start->Children()[1]->Get<Desk>()->_pad, start->Children()[1]->Get<Pad>()) << "in place of its own icon";
     ASSERT_NE(Find("Lamp"), nullptr);
     EXPECT_EQ(Find("Lamp")->Get<Desk>()->_pad, Find("Lamp")->Get<Pad>());
     EXPECT_EQ(Find("Lamp")->Get<Pad>()->Caption, "?");
