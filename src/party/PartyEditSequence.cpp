@@ -2,6 +2,7 @@
 
 #include "dialogs/NowLoading.hpp"
 #include "engine/ComponentClass.hpp"
+#include "menus/home/HomeVisit.hpp"
 
 namespace App
 {
@@ -10,6 +11,7 @@ HOVRA_COMPONENT(PartyEditSequence)
 
 void PartyEditSequence::WhenStarted()
 {
+    HomeVisit::PlayHomeBgm(); // the side menu leads here from the book, too
     const auto entry = Screen::WhatWasTold<PartyEditEntry>();
     _partyEdit->OnClose = {
         this, [back = entry.BackScene](const Ref<PartyData>&, const Ref<ClientPartyData>&) { Screen::GoTo(back); }};

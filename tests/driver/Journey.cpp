@@ -131,6 +131,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"expect-hidden", &Journey::ExpectHidden},
         {"expect-off", &Journey::ExpectOff},
         {"expect-sound", &Journey::ExpectSound},
+        {"expect-music", &Journey::ExpectMusic},
         {"expect-text", &Journey::ExpectText},
         {"expect-request", &Journey::ExpectRequest},
         {"damage", &Journey::Damage},
@@ -626,6 +627,16 @@ Routine Journey::ExpectSound(std::string words)
 {
     const double seconds = TakeNumber(words, Patience);
     co_yield Wait([] { return Mixer::Instance().Peak() > 0.01f ? "" : "nothing is heard"; }, seconds);
+}
+
+Routine Journey::ExpectMusic(std::string words)
+{
+    const auto reason = [this, words]
+    {
+        const std::string tune = NameMusic();
+        return tune == words ? std::string() : "what plays is " + (tune.empty() ? "nothing" : tune);
+    };
+    co_yield Wait(reason);
 }
 
 Routine Journey::ExpectText(std::string words)

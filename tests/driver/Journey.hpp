@@ -43,6 +43,7 @@ public:
     bool ReadsTexts = true; // else the game speaks another language than the script
     std::function<void(std::string order)> StartFight;
     std::function<bool()> IsBusy; // the game hears no back key now
+    std::function<std::string()> NameMusic; // the tune that plays; none for silence
     std::function<bool(const Engine::SceneObject* button)> IsDeaf; // a tap there is lost now
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
 
@@ -92,6 +93,7 @@ private:
     Engine::Routine ExpectHidden(std::string words);
     Engine::Routine ExpectOff(std::string words);
     Engine::Routine ExpectSound(std::string words);
+    Engine::Routine ExpectMusic(std::string words);
     Engine::Routine ExpectText(std::string words);
     Engine::Routine ExpectRequest(std::string words);
     Engine::Routine Damage(std::string words);

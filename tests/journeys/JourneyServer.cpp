@@ -1,9 +1,11 @@
 #include "tests/journeys/JourneyServer.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "battle/hud/controls/BattleConfig.hpp"
 #include "battle/productions/HitStopManager.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
+#include "records/master/audio.hpp"
 #include "stage/Fight.hpp"
 #include "tests/ServerClock.hpp"
 #include "ui/UiHooks.hpp"
@@ -104,6 +106,12 @@ void JoinApp(Journey& journey, const std::string& server)
         return journey.HasBrowser;
     };
     journey.IsBusy = [] { return App::UiHooks::IsBusy(); };
+    journey.NameMusic = []() -> std::string
+    {
+        const auto tune = App::Master().Get<Shared::MstAudioBgmRecord>().Find(
+            [](const auto& row) { return App::AudioManager::IsSamePlayBgm(row.Id); });
+        return tune ? std::string(tune->CueName) : "";
+    };
     journey.IsDeaf = [](const Engine::SceneObject* button) // a blow with weight swallows what touches the bar
     {
         const auto hitStop = App::HitStopManager::Instance();
