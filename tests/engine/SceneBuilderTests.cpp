@@ -146,11 +146,12 @@ TEST_F(SceneBuilderTest, PutsTemplatesIn)
         R"({"size": [200, 50], "Pad": {"Caption": "?", "Tint": "#000000"},
             "children": [{"name": "Text", "Pad": {"Caption": "a"}}, {"name": "Icon"}],
             "Desk": {"pad": "Lamp", "shape": "Text"}})";
+    Files["templates/t/Dial.json"] = R"({"Pad": {}, "Desk": {"pad": "Dial"}})";
     Files["templates/t/Big.json"] = R"({"use": "t/Lamp", "size": [400, 50]})";
     LoadScene(R"([{"name": "Menu", "children": [
         {"name": "Start", "use": "t/Big", "at": [0, 5], "Pad": {"Caption": "Go"},
-         "children": [{"name": "Text", "Pad": {"Caption": "b"}}, {"name": "Icon", "use": "t/Lamp"}, {"name": "Dot"}]},
-        {"name": "Lamp", "use": "t/Lamp"}, {"use": "t/Big"}
+         "children": [{"name": "Text", "Pad": {"Caption": "b"}}, {"name": "Icon", "use": "t/Dial"}, {"name": "Dot"}]},
+        {"name": "Lamp", "use": "t/Lamp"}, {"use": "t/Big"}, {"use": "t/Dial"}
     ]}])");
     SceneObject* start = Find("Start");
     ASSERT_NE(start, nullptr);
