@@ -158,6 +158,21 @@ TEST_F(CanvasTest, AListThatWasHiddenUnderAFingerSpringsBack)
     EXPECT_FLOAT_EQ(scroll->Offset().Y, start);
 }
 
+TEST_F(CanvasTest, AListsBarIsThereAsLongAsTheListIs)
+{
+    SceneObject* view = Add(_canvas, {-100, -100, 200, 200});
+    auto* scroll = view->Add<ScrollRect>();
+    scroll->Content = Add(view, {-100, -500, 200, 600});
+    auto* bar = Add(_canvas, {110, -100, 6, 200})->Add<Slider>(); // beside it
+    scroll->VerticalBar = bar;
+    for (const bool isShown : {true, false, true})
+    {
+        view->SetActive(isShown);
+        RunFrames(2);
+        EXPECT_EQ(bar->GetSceneObject()->IsActive(), isShown);
+    }
+}
+
 TEST_F(CanvasTest, AListStopsUnderAFingerWhichThenTapsNothing)
 {
     SceneObject* view = Add(_canvas, {-100, -100, 200, 200});

@@ -178,6 +178,9 @@ void ScrollRect::WhenDisabled()
 {
     _isDragging = false; // whoever is hidden isn't told when the finger leaves
     Velocity = {};
+    for (const auto& bar : {HorizontalBar, VerticalBar}) // may stand beside it
+        if (bar)
+            bar->GetSceneObject()->SetActive(false);
 }
 
 void ScrollRect::ShowBars()
