@@ -5,6 +5,7 @@
 #include "records/master/weapon.hpp"
 #include "records/user/gear.hpp"
 #include "tests/Main.hpp"
+#include "tests/queries/FakePlayer.hpp"
 #include "tests/rules/Rows.hpp"
 
 using namespace Shared;
@@ -88,5 +89,33 @@ TEST(Weapon, KeepsTheMostUpgradesOfAllThatWereSpentOnIt)
             materials.push_back(MakeRef<WeaponData>(one));
         const auto broken = GetLimitBroken(base, materials, master);
         EXPECT_EQ(std::pair(broken->UpgradeCnt, broken->LimitBreakCnt), std::pair(upgrades, breaks));
+    }
+}
+
+TEST(Weapon, CanBeBrokenAsLongAsAnotherOneMakesItBetter)
+{
+    MasterdataAccessor master;
+    Put<MstWeaponRecord>(master, {{.Id = 7, .RarityId = 1}});
+    Put<MstWeaponRarityRecord>(master, {{.Id = 1, .InitUpgradeCnt = 10, .LimitBreakAddUpgradeCnt = 2}});
+    struct Case
+    {
+        const char* Name;
+        int32_t Upgrades, LimitBreaks;
+        WeaponData Other;
+        bool IsBreakable;
+    };
+    for (const auto& [name, upgrades, breaks, other, isBreakable] : {
+             Case{"a twin", 0, 0, {.UniqueIdx = 2, .WeaponId = 7}, true},
+             {"another kind", 0, 0, {.UniqueIdx = 2, .WeaponId = 8}, false},
+             {"a locked twin", 0, 0, {.UniqueIdx = 2, .WeaponId = 7, .IsLock = true}, false},
+             {"upgrades alone are missing", 19, 5, {.UniqueIdx = 2, .WeaponId = 7}, true},
+             {"nothing is missing", 20, 5, {.UniqueIdx = 2, .WeaponId = 7}, false},
+         })
+    {
+        const auto weapon = MakeRef<WeaponData>(
+            WeaponData{.UniqueIdx = 1, .WeaponId = 7, .UpgradeCnt = upgrades, .LimitBreakCnt = breaks});
+        FakePlayer player;
+        player.Data.Weapons = {weapon, MakeRef<WeaponData>(other)};
+        EXPECT_EQ(IsLimitBreakable(weapon, player.Context(master)), isBreakable) << name;
     }
 }
