@@ -83,6 +83,7 @@ void ItemListBox::Bind(SceneFields& fields)
 {
     SortFilter::Bind(fields);
     fields.Bind(NAMED(_endlessGrid, _nullEmpty, _emptyText));
+    fields.Bind(NAMED(_noSpirit, _noAccessory, _noMagicStone));
     fields.BindOptional(NAMED(_commonCustomSelect));
 }
 
@@ -258,6 +259,16 @@ void ItemListBox::ShowCount()
 void ItemListBox::ShowEmpty()
 {
     UIUtil::SetDisplay(_nullEmpty, IsEmpty());
+    const UserData* user = QueryContext().User();
+    const ItemType type = GetKind(_it.Type).ItemType;
+    const auto isHeld = [](const auto& stone) { return stone->Count > 0; };
+    const std::pair<SceneObject*, bool> missing[] = {
+        {_noSpirit, user && type == ItemType::Spirit && user->Spirits.empty()},
+        {_noAccessory, user && type == ItemType::Accessory && user->Accessorys.empty()},
+        {_noMagicStone, user && type == ItemType::MagicStone && std::ranges::none_of(user->MagicStoneDatas, isHeld)}};
+    for (const auto& [note, isMissing] : missing)
+        UIUtil::SetDisplay(note, isMissing);
+    UIUtil::SetDisplay(_emptyText, std::ranges::none_of(missing, [](const auto& it) { return it.second; }));
     const bool isWeaponMissing = _it.Type == Type::EquipWeapon && !IsFiltering();
     _emptyText->Text = Message::Get(
         isWeaponMissing ? MstMessageTypeEnum::ItemListBoxWeaponEmpty : MstMessageTypeEnum::ItemListBoxEmpty);
