@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/item/Possession.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
@@ -228,7 +229,7 @@ void ShopExchangeRateDialogContent::Initialize(Ref<const MstShopExchangeItemReco
 void ShopExchangeResultDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_message, _beforeNeedNum, _afterNeedNum, _beforeExchangeNum, _afterExchangeNum, _needItemName,
-        _exchangeItemName, _needItemModelIcon, _exchangeItemModelIcon));
+        _exchangeItemName, _needItemModelIcon, _exchangeItemModelIcon, _noRoom));
 }
 
 void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data)
@@ -237,6 +238,13 @@ void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data)
         Message::Get(MstMessageTypeEnum::ShopExchangeResult,
             {data.Need.OneLineName, Format("{0:#,0}", {data.NeedItemCount()}), data.Exchange.OneLineName,
                 Format("{0:#,0}", {data.ExchangeItemCount()})}));
+    const MstItemTypeEnum type = data.Exchange.ItemModel->ItemType;
+    const int64_t held = GetPossession(&Hub()->User(), data.Exchange.ItemModel);
+    const bool isGear =
+        type == MstItemTypeEnum::Weapon || type == MstItemTypeEnum::Spirit || type == MstItemTypeEnum::Accessory;
+    UIUtil::SetDisplay(_noRoom, isGear && held < data.Exchange.AfterCount);
+    if (isGear)
+        data.Exchange.AfterCount = held;
     const auto show =
         [](const ShopExchangeData::ItemData& item, Label* name, Label* before, Label* after, ItemModelIcon* icon)
     {

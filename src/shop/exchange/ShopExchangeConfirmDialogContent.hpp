@@ -77,6 +77,7 @@ private:
     Handle<Label> _message, _beforeNeedNum, _afterNeedNum, _beforeExchangeNum, _afterExchangeNum, _needItemName,
         _exchangeItemName;
     Handle<ItemModelIcon> _needItemModelIcon, _exchangeItemModelIcon;
+    Handle<SceneObject> _noRoom; // some of it waits among the gifts
 };
 
 } // namespace App
