@@ -35,7 +35,7 @@ protected:
             {"id": 20, "audio_type": 20, "acb": "Bgm_Home", "awb": "Bgm_Home"},
             {"id": 30, "audio_type": 20, "acb": "Bgm_Camp01", "awb": "Bgm_Camp01"},
             {"id": 40, "audio_type": 20, "acb": "Bgm_Home", "awb": " "},
-            {"id": 50, "audio_type": 23, "acb": "Voice11013", "awb": "Voice11013"}])");
+            {"id": 50, "audio_type": 23, "acb": "Voice_Phrases", "awb": "Voice_Phrases"}])");
         SetTable<MstAudioBgmRecord>(R"([
             {"id": 1, "cue_name": "Bgm_Title", "file_id": 10}, {"id": 2, "cue_name": "Bgm_Home", "file_id": 20},
             {"id": 3, "cue_name": "Bgm_Camp01", "file_id": 30}, {"id": 4, "cue_name": "Bgm_Home", "file_id": 40}])");
@@ -94,6 +94,19 @@ TEST_F(AudioManagerTest, ATapGivesWayToWhatItDoes)
     EXPECT_EQ(former->Status(), PlayStatus::Playing);
     EXPECT_EQ(tap->Status(), PlayStatus::Removed);
     EXPECT_EQ(refusal->Status(), PlayStatus::Playing);
+}
+
+TEST_F(AudioManagerTest, NobodyTalksOverThemselves)
+{
+    const auto say = []
+    { return AudioManager::PlayVoice(11013, VoiceMap::BundleCharaCue::DestinyChoice_KeyCharacter); };
+    const auto first = say();
+    RunFrames(10);
+    EXPECT_EQ(first->Status(), PlayStatus::Playing);
+    const auto second = say();
+    RunFrames(1);
+    EXPECT_EQ(first->Status(), PlayStatus::Removed);
+    EXPECT_EQ(second->Status(), PlayStatus::Playing);
 }
 
 TEST_F(AudioManagerTest, TheMusicOfAMapComesBack)

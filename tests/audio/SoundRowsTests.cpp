@@ -1,6 +1,8 @@
 #include "data/queries/audio/MstAudioFileRecordExtensions.hpp"
 #include "engine/sound/CueSheet.hpp"
 #include "records/audio/cues.hpp"
+#include "records/master/destiny.hpp"
+#include "records/master/drama.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/player_style.hpp"
 #include "tests/DesignData.hpp"
@@ -64,6 +66,17 @@ TEST(SoundRows, AllCanBeHeard)
     ExpectSounds<MstAudioVoiceCharaRecord>("Voice");
     ExpectSounds<MstAudioVoiceStyleRecord>("Voice");
     ExpectSounds<MstAudioVoiceEnemyRecord>("Voice");
+}
+
+TEST(SoundRows, WhoeverSpeaksUpAtAQuestionIsAmongTheVoicesOfItsStory)
+{
+    MasterdataAccessor& master = MasterdataAccessor::Instance();
+    LoadDesignData(master);
+    const auto stories = master.Get<MstDramaSceneRecord>();
+    for (const auto& speaker : master.Get<MstDestinyCharaRecord>())
+        if (const auto voice = master.Get<MstAudioVoiceCharaRecord>().Get(speaker.DestinyWordVoiceId))
+            EXPECT_TRUE(stories.Find([&](const auto& story) { return story.VoiceFileId == voice->FileId; }))
+                << voice->CueName;
 }
 
 TEST(SoundRows, TuckHasSomethingToSayWhereverTheGameAsks)
