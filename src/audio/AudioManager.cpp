@@ -74,7 +74,14 @@ Category<BgmPlayer> Amb{BgmPlayer(1), BgmPlayer(2)};
 Category<AudioPlayer> Se{AudioPlayer(1), AudioPlayer(10)};
 Category<AudioPlayer> Voices{AudioPlayer(1), AudioPlayer(8)};
 AudioPlayer Ducking(1); // apart from the effects, so that ending those doesn't end it
-std::vector<Ref<IAudioStatus>> Lines; // what people say: music and ambience step back under it, but not under a roar
+
+// What people say: music and ambience step back under it, but not under a roar.
+struct Line
+{
+    std::string Speaker;
+    Ref<IAudioStatus> Sound;
+};
+std::vector<Line> Lines;
 
 template <class Cue>
 CueInfo SystemCue(const char* sheetName, Cue cue)
@@ -111,10 +118,17 @@ std::optional<CueInfo> FindCue(int64_t id)
 
 Ref<IAudioStatus> Say(const std::optional<CueInfo>& cue)
 {
-    const auto line = Voices.Play(cue);
-    if (line)
-        Lines.push_back(line);
-    return line;
+    if (!cue)
+        return nullptr;
+    const std::string& name = cue->Setting.CueName; // Voice11012_Glad
+    const std::string speaker = name.substr(0, name.find('_'));
+    for (const Line& line : Lines)
+        if (line.Speaker == speaker)
+            line.Sound->Stop(); // nobody talks over themselves
+    const auto sound = Voices.Play(cue);
+    if (sound)
+        Lines.push_back({speaker, sound});
+    return sound;
 }
 
 template <class Record, class Cue>
@@ -154,9 +168,9 @@ void AudioManager::EachFrame()
              &Se.System, &Se.Bundle, &Voices.System, &Voices.Bundle, &Ducking})
         player->Update();
 
-    std::erase_if(Lines, [](const auto& line) { return line->Status() == PlayStatus::Removed; });
+    std::erase_if(Lines, [](const Line& line) { return line.Sound->Status() == PlayStatus::Removed; });
     const bool isDucked = Ducking.IsPlaying()
-        || std::ranges::any_of(Lines, [](const auto& line) { return line->Status() == PlayStatus::Playing; });
+        || std::ranges::any_of(Lines, [](const Line& line) { return line.Sound->Status() == PlayStatus::Playing; });
     const float volume = Bgm.System.SystemVolume();
     const float step = Clock::RealDeltaTime() / DuckSeconds * (1 - DuckedVolume);
     const float next = std::clamp(isDucked ? DuckedVolume : 1, volume - step, volume + step);

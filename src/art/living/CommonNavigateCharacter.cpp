@@ -109,8 +109,6 @@ Ref<IAudioStatus> CommonNavigateCharacter::SetMessage(TalkType type)
             if (_spineCharaAnimation)
                 PlayFace(talk);
             UIUtil::SetText(_messageText, talk.Message);
-            if (_voice)
-                _voice->Stop(); // nobody talks over themselves
             _voice =
                 talk.VoiceId > 0 ? AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Chara, talk.VoiceId) : nullptr;
             return _voice;
