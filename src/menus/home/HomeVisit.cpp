@@ -33,6 +33,7 @@ Routine HomeVisit::LoginAgain()
 
 void HomeVisit::PlayHomeBgm()
 {
+    AudioManager::StopAmbAll(1); // the fire of a camp that was left for the tailor
     if (!AudioManager::IsSamePlayBgm(BgmMap::GetId(BgmMap::BundleCue::Bgm_Login)))
         AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Home);
 }
