@@ -21,15 +21,12 @@ using Words = MstMessageTypeEnum;
 Routine FriendList::LoadLists()
 {
     const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferedList();
-    if (!IsSuccess(answer))
-    {
-        co_yield DialogManager::TellFailure(answer);
-        co_return;
-    }
-    _offeredList = answer->OfferedProfileDisplayData;
+    if (IsSuccess(answer))
+        _offeredList = answer->OfferedProfileDisplayData;
     std::erase_if(_favoriteList,
         [](const auto& change) { return !Hub<ShopAndFriends>()->IsFriend(change->FriendId); }); // they have left
     UpdateFriendList();
+    co_yield DialogManager::TellFailure(answer);
 }
 
 // ---- somebody by their number

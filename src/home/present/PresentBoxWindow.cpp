@@ -67,10 +67,6 @@ void PresentBoxWindow::WhenCreated()
 Routine PresentBoxWindow::Open()
 {
     UIUtil::PlaySafe(_animation, "Default");
-    const int64_t waiting = Hub<HomeState>()->GetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox).BadgeNum;
-    _countText->Text = GetCountText(waiting); // until the list is there
-    for (const auto& note : {_emptyText, _filterOnText})
-        UIUtil::SetDisplay(note, false);
     const auto answer = co_await Hub<PresentsAndDraws>()->SendGetPresentList();
     if (IsSuccess(answer))
         SetPresents(answer->PresentList);
@@ -89,6 +85,7 @@ Routine PresentBoxWindow::Close()
 void PresentBoxWindow::SetPresents(const List<Ref<PresentInfo>>& presents)
 {
     _presentList = presents;
+    _isKnown = true;
     Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox, int64_t(presents.size()));
 }
 
@@ -98,10 +95,12 @@ void PresentBoxWindow::UpdateUI()
     UIUtil::SetText(_filterButton, PresentFilter::GetText(_filterKind));
     UIUtil::SetText(
         _sortButton, Message::Get(_isNewestFirst ? MstMessageTypeEnum::FromNewest : MstMessageTypeEnum::FromOldest));
-    UIUtil::SetDisplay(_emptyText, _displayList.empty());
-    UIUtil::SetDisplay(_filterOnText, _displayList.empty() && _filterKind != PresentFilter::Kind::All);
+    const bool isEmpty = _isKnown && _displayList.empty();
+    UIUtil::SetDisplay(_emptyText, isEmpty);
+    UIUtil::SetDisplay(_filterOnText, isEmpty && _filterKind != PresentFilter::Kind::All);
     UIUtil::SetButtonInteractable(_allReceiveButton, !_displayList.empty());
-    _countText->Text = GetCountText(int64_t(_presentList.size()));
+    const int64_t waiting = Hub<HomeState>()->GetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox).BadgeNum;
+    _countText->Text = GetCountText(_isKnown ? int64_t(_presentList.size()) : waiting);
     _grid->SetMaxItemCount(int(_displayList.size()));
     _grid->ForceUpdateItems();
 }

@@ -38,6 +38,7 @@ private:
     List<Ref<PresentInfo>> _presentList, _displayList; // all; what is shown
     PresentFilter::Kind _filterKind = PresentFilter::Kind::All;
     bool _isNewestFirst = true;
+    bool _isKnown = false; // what waits; until then the home's number stands for it
     bool _isFinish = false;
 };
 
