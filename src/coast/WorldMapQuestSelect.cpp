@@ -242,17 +242,22 @@ Routine WorldMapQuestSelect::ShowAbility(Ref<const MstAbilityPanelSetRecord> pan
 
 void WorldMapQuestSelect::OnTapItem(Handle<WorldMapQuestSelectItem> item)
 {
-    const auto select = [this, quest = item->GetQuestRecord(), playable = item->GetPlayableCheckResult()]
-    { return SelectQuest(quest, playable); };
-    Do({this, select});
+    Do({this, [this, quest = item->GetQuestRecord()] { return SelectQuest(quest); }});
 }
 
-Routine WorldMapQuestSelect::SelectQuest(Ref<const MstQuestRecord> quest, CheckResult playable)
+Routine WorldMapQuestSelect::SelectQuest(Ref<const MstQuestRecord> quest)
 {
+    const CheckResult playable = Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).first; // now: some end while listed
     if (playable != CheckResult::Playable)
     {
         const auto move = [this](std::optional<TranslateSetting> place) { _toOtherPlace = std::move(place); };
         co_yield ShowDialogs({GetWorldMapDialogContentSetting(quest, playable, {this, move}, false)});
+        if (playable == CheckResult::OpenConditionError)
+        {
+            _questList = CreateQuestList(_questSetId);
+            UIUtil::SetDisplay(_emptyText, _questList.empty());
+            SetUpEndlessGrid();
+        }
         co_return;
     }
     if (!HasBattle(quest) || co_await ShowDetail(quest))

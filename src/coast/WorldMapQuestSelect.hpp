@@ -50,7 +50,7 @@ private:
 
     // ---- into a quest
     void OnTapItem(Handle<WorldMapQuestSelectItem> item);
-    Routine SelectQuest(Ref<const MstQuestRecord> quest, CheckResult playable);
+    Routine SelectQuest(Ref<const MstQuestRecord> quest);
     Reply<bool> ShowDetail(Ref<const MstQuestRecord> quest); // whether the player sets out
     Routine StartQuest(Ref<const MstQuestRecord> quest);
     Routine ShowDialogs(std::vector<Ref<Dialog::Setting>> dialogs); // until one of them leads elsewhere

@@ -52,7 +52,7 @@ Routine QuestDetail::TapSkipTicket()
 
 Reply<bool> QuestDetail::CheckEntry()
 {
-    if (!_isPlayableQuest)
+    if (!IsEvent() && !Hub<StoryMaps>()->IsPlayable(_setting.QuestRecord->Id)) // it may have ended since it was opened
     {
         co_yield TellNotPlayable();
         co_return false;
