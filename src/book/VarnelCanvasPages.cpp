@@ -171,7 +171,6 @@ Routine VarnelCanvas::UpdateScenarioList()
     using Page = App::ScenarioList;
     co_yield TurnTitle();
     SetRootDisplay();
-    SetTitle(Message::Get(MstMessageTypeEnum::ScenarioList));
     if (!_scenarioList)
         _scenarioList = Instantiate<Page>(_scenarioListTemplate, _nullScenarioList);
     const int64_t charaId = std::exchange(_setting.CharacterId, 0);
@@ -190,6 +189,7 @@ Routine VarnelCanvas::UpdateScenarioList()
         _scenarioList->InitializeRecollection(_canvasOverlay, {_varnelBgEffect}, first, finish);
     else
         _scenarioList->Initialize(_canvasOverlay, {_varnelBgEffect}, first, finish);
+    OnListScenarioChange(first); // somebody's own stories have their name at once
     _stateMachine.Next(State::ScenarioListLoop);
 }
 
