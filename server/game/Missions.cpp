@@ -1,5 +1,6 @@
 #include "server/game/Missions.hpp"
 
+#include "data/rules/common/ResCodes.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "records/master/escape.hpp"
@@ -173,9 +174,9 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
                 return wish && one.Id == wish->MissionId && one.EventId == wish->EventId
                     && one.EventType == wish->EventTypeEnum;
             });
-        const auto held = mission == missions.end()
-            ? nullptr
-            : FindSame(command.User().*mission->Held, BlankOf(*mission, wish->NowMissionSubId));
+        if (mission == missions.end())
+            return command.Refuse("no such chore is on", ResCodeOver);
+        const auto held = FindSame(command.User().*mission->Held, BlankOf(*mission, wish->NowMissionSubId));
         if (!held || held->State != MissionState::BEFORE_REWARD)
             return command.Refuse("a chore isn't done");
         const auto step = std::ranges::find(mission->Steps, held->NowMissionSubId, &Step::SubId);

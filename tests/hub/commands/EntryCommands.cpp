@@ -4,6 +4,7 @@
 #include "records/master/destiny.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/chara.hpp"
+#include "records/user/mission.hpp"
 #include "records/user/progress.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
@@ -139,12 +140,15 @@ TEST_F(CommandTest, WhoeverComesAfterTheEndHearsThat)
 {
     Begin(R"({"Today": "2031-01-01 12:00:00 +09:00"})");
     constexpr int64_t Siphon = 301, Yawn = 30101, Shaft = 20101, Season = 3001, BellDraw = 2011, TourBox = 2001;
+    static const MissionData LongEvenings{
+        .EventTypeEnum = MstEventTypeEnum::CommonEvent, .EventId = 101, .MissionId = 101003, .NowMissionSubId = 1};
     for (const CommandCase::Call& call :
         std::initializer_list<CommandCase::Call>{[](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn); },
             [](DataManager& hub) { return hub.SendRescueEntry(1, Shaft, 1, true); }, [](DataManager& hub)
             { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), Season, MstDayOfWeekTypeEnum::WEDNESDAY); },
             [](DataManager& hub) { return hub.SendGacha(BellDraw, false); },
-            [](DataManager& hub) { return hub.SendEventGachaOpen(TourBox, 1); }})
+            [](DataManager& hub) { return hub.SendEventGachaOpen(TourBox, 1); },
+            [](DataManager& hub) { return hub.SendGetMissionReward({MakeRef<MissionData>(LongEvenings)}); }})
     {
         Finish(call(*_hub.operator->()));
         EXPECT_EQ(LastResCode(), ResCodeOver);
