@@ -188,7 +188,7 @@ private:
                 fields.Set("IsAutoTarget", true);
             const auto gate = std::ranges::find(_plan.Things(), thing.Find("crank")->Text().front(), &Thing::Sign);
             Tree& object = Put(thing, "Crank", "DungeonSwitchObject", fields, "SwitchObjectList");
-            Paint(object, *gate, "DungeonSwitchObject", "crank", {"Waiting", "Turning", "Turned"});
+            Paint(object, *gate, "DungeonSwitchObject", "crank", {"Waiting", "Turning"}); // turned, it needs no colour
         }
         else if (thing.Kind == "chest")
             AddChest(thing);
