@@ -1,5 +1,6 @@
 #include "home/login/LoginBonusSheet.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "data/queries/home/MstLoginBonusRecordExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
@@ -79,7 +80,10 @@ void LoginBonusSheet::SpeakNext()
 {
     const auto message = _messageList.empty() ? nullptr : _messageList.front();
     if (message)
+    {
         _messageList.erase(_messageList.begin());
+        AudioManager::StopVoiceAll(0.5f); // whoever greeted over a sheet that was skipped
+    }
     Speak(message);
 }
 
