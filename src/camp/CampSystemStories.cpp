@@ -131,7 +131,10 @@ Routine CampSystem::UpdateDramaWait()
             .CaptureCamera = _resource.MainCamera,
             .ReturnActiveSceneName = _sceneLoader.GetSceneName()});
     if (_workData.DramaResult)
+    {
+        PlayAmb(); // it may have rained in the talk
         _stateMachine.Next(State::CampResult);
+    }
     else
         co_yield ReturnUntold();
 }
