@@ -58,8 +58,8 @@ Routine ShopManager::ShowGemShopDialog()
     const auto purchase = AppPurchase::Instance();
     co_yield purchase->Initialize();
     if (purchase->IsInitialized)
-        co_yield CheckIncompletePurchase();
-    else
+        co_yield CheckIncompletePurchase(); // connects anew
+    if (!purchase->IsInitialized)
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::PurchaseInitializeErrorMessage));
     if (purchase->HasPurchaseTransaction())
         co_return;

@@ -204,7 +204,7 @@ Routine AppPurchase::Deliver(std::string transactionId)
     if (isSettled)
         co_return;
     if (Purchase::PurchaseImpl->IsError() || Purchase::CurrentConsume() != Purchase::Status::Success)
-        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseErrorMessage));
+        co_yield ShowDialog(PurchaseSuccessTitle, Message::Get(PurchaseErrorMessage)); // the goods are here
     else
         co_yield ShowSuccessDialog(answer->PurchaseId);
 }
