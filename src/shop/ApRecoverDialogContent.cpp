@@ -227,15 +227,14 @@ Routine ApRecoverDialogContent::Send()
         // Time has gone by: a point may have come by itself, or another day begun.
         const int32_t count = SliderValue();
         const auto status = ShopUtil::GetApRecoverStatus(_step.StaminaType, count);
-        if (status && status->CheckStatus == Status::StaminaOverflow)
+        const bool isAsShown = status && status->CheckStatus == Status::Available && status->UseGem == _useGem
+            && status->IsFree == _step.IsFree;
+        if (!isAsShown)
             co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
         else
         {
-            Ref<ProtocolStaminaRecoverResponse> answer;
-            if (status && status->CheckStatus == Status::Available && status->UseGem == _useGem
-                && status->IsFree == _step.IsFree)
-                answer = co_await Hub<Belongings>()->SendStaminaRecover(
-                    _step.StaminaType, status->RecoverAp, _useGem, count, _contributionBonus);
+            const auto answer = co_await Hub<Belongings>()->SendStaminaRecover(
+                _step.StaminaType, status->RecoverAp, _useGem, count, _contributionBonus);
             co_yield DialogManager::TellFailure(answer);
             if (IsSuccess(answer))
                 OnCompleteSend(*status, answer->ResCode);
