@@ -64,7 +64,8 @@ void EntityStatusBar::SetScale(float value)
 
 void EntityStatusBar::PlayNameAnimation()
 {
-    if (GetSceneObject()->IsActiveInTree())
+    _isNameDue = !GetSceneObject()->IsActiveInTree(); // whoever comes after the others is named then
+    if (!_isNameDue)
         Run(ShowName());
 }
 
@@ -85,6 +86,13 @@ Rect EntityStatusBar::GetFreePlace() const
         size.Y = (_weakResistIcon->GetTransform()->LocalPosition().Y + _weakResistIcon->GetRect()->GetRect().Height)
             * _scale;
     return {foot.X - size.X / 2, foot.Y, size.X, size.Y};
+}
+
+void EntityStatusBar::WhenEnabled()
+{
+    CharacterUi::WhenEnabled();
+    if (std::exchange(_isNameDue, false))
+        Run(ShowName());
 }
 
 void EntityStatusBar::WhenDisabled()

@@ -33,6 +33,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
+    void WhenEnabled() override;
     void WhenDisabled() override;
     void LateUpdateSelf() override;
     void UpdateShown();
@@ -47,7 +48,7 @@ private:
     Handle<BattleAttributionInfo> _battleAttributionInfo; // an enemy's
     Handle<SceneObject> _nullBreakGauge;
     Handle<BreakGauge> _breakGauge;
-    bool _active = false;
+    bool _active = false, _isNameDue = false;
     float _scale = 1;
     float _temporaryTime = 0;
     Handle<SceneObject> _nullSwitchRoot;
