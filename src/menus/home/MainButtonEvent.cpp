@@ -1,6 +1,5 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
-#include "core/time/TimeUtil.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/event/EventMissions.hpp"
@@ -33,8 +32,8 @@ public:
         const bool isOver =
             _event && _event->IsPlayEndToRewardEnd() && HomeState::IsEndAggregated(_event->EventType, _event->EventId);
         UIUtil::SetText(_eventName, Message::Get(GetName()));
-        _place->Picture = isSerial ? _places.at(size_t(_event->EventType) - size_t(MstEventTypeEnum::Rescue))
-                                   : _places.back();
+        _place->Picture =
+            isSerial ? _places.at(size_t(_event->EventType) - size_t(MstEventTypeEnum::Rescue)) : _places.back();
         UIUtil::SetDisplay(_storm, isSerial && Hub<HomeState>()->IsDuringWallDefenseWave());
         UIUtil::SetDisplay(_eventTimeInfo, isSerial && !isOver);
         UIUtil::SetDisplay(_infoButton, isSerial && _event->IsInfoToPlay() && !GetInfoUrl().empty());
@@ -83,10 +82,7 @@ private:
         else if (_event->IsPlayable())
         {
             _textMain->Text = Message::Get(EventPlayableInfo);
-            const int64_t left = (_event->EndTime - TimeUtil::ServerTime()).Ticks;
-            _textSub->Text = left >= TicksPerDay ? Message::Get(DaysUntilFinish, {left / TicksPerDay})
-                : left >= TicksPerHour           ? Message::Get(HoursUntilFinish, {left / TicksPerHour})
-                                                 : Message::Get(MinutesUntilFinish, {left / TicksPerMinute});
+            _textSub->Text = AppTimeUtil::GetRemainingString(_event->EndTime);
         }
         else
         {
