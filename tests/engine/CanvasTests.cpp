@@ -243,6 +243,12 @@ TEST_F(CanvasTest, AScrollBarsKnobIsHeldWhereTheFingerTookIt)
     at(130);
     RunFrames(1);
     EXPECT_FLOAT_EQ(bar->Value(), 0.75f);
+    for (const auto& [place, value] : {std::pair(250.0f, 1.0f), {210.0f, 1.0f}, {180.0f, 0.9f}})
+    {
+        at(place);
+        RunFrames(1);
+        EXPECT_FLOAT_EQ(bar->Value(), value) << "at its end it waits for the finger, which is at " << place;
+    }
     EventSystem::Release();
     RunFrames(1);
     at(-190);

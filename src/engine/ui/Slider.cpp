@@ -73,11 +73,11 @@ void Slider::Follow(const PointerEvent& event)
         const Vector2 local = Canvas::ToLocal(GetSceneObject(), pixel);
         return isUpright ? local.Y - area.Y : local.X - area.X;
     };
-    const float before = isBack ? 1 - Share() : Share(), reach = KnobLength / 2 * whole;
-    float share = (place(event.Position) - reach) / length;
-    if (reach > 0 && event.IsDragging) // a long knob is held where the finger took it
-        share = before + (place(event.Position) - place(event.Position - event.Delta)) / length;
-    else if (std::abs(share - before) * length < reach)
+    const float before = isBack ? 1 - Share() : Share(), knob = KnobLength * whole, at = place(event.Position);
+    float share = (at - knob / 2) / length;
+    if (knob > 0 && event.IsDragging) // a long knob is held where the finger took it, and waits for it at its end
+        share = std::clamp(before * length + at - place(event.Position - event.Delta), at - knob, at) / length;
+    else if (std::abs(share - before) * length < knob / 2)
         return;
     share = std::clamp(share, 0.0f, 1.0f);
     SetValue(Lerp(Least, Most, isBack ? 1 - share : share));
