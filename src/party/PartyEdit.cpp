@@ -299,9 +299,8 @@ void PartyEdit::OnTapPage(int way)
 
 void PartyEdit::OnSwipe(const Swipe& swipe)
 {
-    constexpr float LeastLength = 120;
     const bool isHere = swipe.Over && !_details->IsOpen(); // none: on a card or a window that has gone in between
-    if (!isHere || !IsIdle() || swipe.Length < LeastLength)
+    if (!isHere || !IsIdle())
         return;
     if (_selectList->IsOpen())
     {

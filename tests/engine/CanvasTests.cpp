@@ -458,11 +458,11 @@ TEST_F(CanvasTest, TellsStrokesAndPinches)
     EXPECT_EQ(stroke({0, 5}, 4), "") << "that was a tap";
     EXPECT_EQ(stroke({200, 0}, 30), "") << "that was a drag";
 
-    auto* button = AddButton(_canvas, {-100, -50, 200, 100}, "button ");
-    EXPECT_EQ(stroke({80, 0}, 4), "right80 ") << "it doesn't tap what it stays on";
-    EXPECT_EQ(stroke({20, 0}, 4), "button ") << "a tap may slip";
+    auto* button = AddButton(_canvas, {-150, -50, 300, 100}, "button ");
+    EXPECT_EQ(stroke({130, 0}, 4), "right130 ") << "it doesn't tap what it stays on";
+    EXPECT_EQ(stroke({110, 0}, 4), "button ") << "a tap may slip";
     gestures->OnSwipe.Clear();
-    EXPECT_EQ(stroke({80, 0}, 4), "button ") << "nobody waits for strokes";
+    EXPECT_EQ(stroke({130, 0}, 4), "button ") << "nobody waits for strokes";
     button->GetSceneObject()->Destroy();
 
     const auto part = [&]

@@ -4,7 +4,7 @@
 namespace Engine::Strokes
 {
 
-constexpr float Shortest = 60; // units; a tap may slip less far
+constexpr float Shortest = 120; // units, a centimetre on a telephone; a tap may slip less far
 
 bool AreHeard(); // somebody waits for them: they tap nothing
 
