@@ -238,7 +238,6 @@ void GachaMenuSequence::OnDisplay(bool isDisplayed)
     if (!isDisplayed)
         return;
     GachaRefreshManager::Instance()->Execute();
-    _commonMenu->ShowNews();
     if (const int64_t gachaId = std::exchange(GachaManager::ExchangeGachaId, 0); gachaId > 0)
     {
         _gachaMenu->Initialize(gachaId, false);

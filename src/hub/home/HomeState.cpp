@@ -42,6 +42,7 @@ HomeState::HomeState()
         _webInfo = nullptr;
     };
     _onClearWorkData.Add({this, forget});
+    _onMerged.Add({this, [this](const UserData*) { ++_changes; }});
 }
 
 // ---- badges and news

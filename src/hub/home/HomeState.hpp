@@ -32,6 +32,8 @@ public:
     void SetHomeButtonInfo(MstHomeButtonTypeEnum buttonType, int64_t badgeNum); // of those that the server named
     bool IsDuringWallDefenseWave() const { return GetHomeButtonInfo(MstHomeButtonTypeEnum::Event).BadgeNum > 0; }
 
+    int64_t Changes() const { return _changes; } // of the player's data, so far: any of them may call for a badge
+
     std::vector<WebInfoTab> GetNewMarkWebInfoTabs() const; // news of the last days that the player hasn't seen
 
     static std::optional<EventTimeInfo> GetHomeButtonDisplayEventInfo(); // what the event button shows
@@ -76,6 +78,7 @@ private:
 
     std::vector<HomeButtonInfo> _homeButtonInfoList; // one a button
     Event<> _homeButtonInfoEvent;
+    int64_t _changes = 0;
     Ref<ProtocolHomeGetInfoResponse> _lastSuccessProtocolHomeGetInfoResponse;
     Ref<WebInfo> _webInfo; // of the last answer that had any
 };

@@ -1,5 +1,6 @@
 #include "menus/side/CommonMenuObject.hpp"
 
+#include "hub/home/HomeState.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/home.hpp"
 #include "shop/ShopManager.hpp"
@@ -50,6 +51,7 @@ void CommonMenuObject::Initialize(const Setting& setting)
 
 void CommonMenuObject::ShowNews()
 {
+    _newsOf = Hub<HomeState>()->Changes();
     _mainMenu->ShowNews(true);
     _subMenu->SetBadge(false);
     _commonBadge->SetSimpleBadge(_subMenu->GetAnyBadgeActive());
@@ -74,7 +76,9 @@ void CommonMenuObject::Hide()
 Routine CommonMenuObject::UpdateClose()
 {
     UIUtil::PlaySafe(_animation, "Default");
-    return {};
+    for (;; co_yield Frame{})
+        if (_newsOf && _newsOf != Hub<HomeState>()->Changes()) // something may have come up on its screen
+            ShowNews();
 }
 
 Routine CommonMenuObject::UpdateIn()

@@ -23,7 +23,6 @@ public:
     };
 
     void Initialize(const Setting& setting);
-    void ShowNews(); // anew, after the player has seen to some on its screen
     void Show();
     void Hide();
     bool IsClose() const { return _stateMachine.IsState(State::Close); }
@@ -57,6 +56,7 @@ private:
     Routine UpdateOut();
     Routine UpdateShowDialog();
 
+    void ShowNews();
     void OnTapOpen();
     void OnTapClose();
     void OnTapHome();
@@ -77,6 +77,7 @@ private:
     StateMachine<State> _stateMachine{State::Close};
     Setting _setting;
     Callback<Routine()> _dialog;
+    int64_t _newsOf = 0; // after how many changes of the player's data; 0 while its screen hasn't set it up
     BackKeyUtil _backKey;
 };
 
