@@ -174,13 +174,14 @@ Routine WorldLayerResultPicture::AskUpload(Setting setting)
         dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
         return DialogManager::Ask(dialog);
     };
-    auto pressed = co_await ask(Words::Congratulations, Words::AskYourUploadEnding);
+    constexpr auto Yes = Dialog::ButtonType::Yes;
+    bool isWanted = co_await ask(Words::Congratulations, Words::AskYourUploadEnding) == Yes;
     do
     {
-        if (pressed != Dialog::ButtonType::Yes || !co_await Upload(setting))
+        if (!isWanted || !co_await Upload(setting))
             co_yield DialogManager::OpenNotice("", Message::Get(Words::CancelUpload));
-        pressed = co_await ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk);
-    } while (pressed == Dialog::ButtonType::Yes);
+        isWanted = isWanted && co_await ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk) == Yes;
+    } while (isWanted); // a No is not asked about again
 }
 
 // The film first, if there is one, and then the picture.
