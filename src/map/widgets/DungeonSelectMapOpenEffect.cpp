@@ -30,6 +30,7 @@ void DungeonSelectMapOpenEffect::Initialize(int64_t layerId)
 Routine DungeonSelectMapOpenEffect::Play()
 {
     SetSceneObjectActive(this, true);
+    AudioManager::PlaySe(SeMap::BundleCue::Se_Open_NewWorldLayer);
     co_yield UIUtil::WaitForPlayAnimation(_animation, "Default");
     SetSceneObjectActive(this, false);
 }
