@@ -163,6 +163,21 @@ TEST_F(MarkTest, TheCrewIsIntroduced)
     EXPECT_FALSE(name->IsActive());
 }
 
+TEST_F(MarkTest, WhoeverJoinsTheCrewLaterIsIntroducedThen)
+{
+    const auto bar = Make<EntityStatusBar>("battle/marks/PlayerStatusBar");
+    bar->Initialize(Stand(MakePlayer(Gorm)));
+    bar->GetSceneObject()->SetActive(false);
+    bar->PlayNameAnimation();
+    RunFrames(20);
+    bar->GetSceneObject()->SetActive(true);
+    RunFrames(20);
+    const SceneObject* name = FindObjectInChildren(bar->GetSceneObject(), "Name");
+    EXPECT_TRUE(name->IsActiveInTree());
+    RunFrames(60);
+    EXPECT_FALSE(name->IsActive());
+}
+
 TEST_F(MarkTest, EveryTextThatFliesGivesItsPlaceBack)
 {
     Figure* const figure = Stand(MakeEnemy(Crab));
