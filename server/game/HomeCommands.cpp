@@ -29,8 +29,6 @@ namespace Server
 namespace
 {
 
-constexpr int32_t HomePlaces = 4;
-
 // ---- badges and news
 
 bool IsWaveRunning(const Command& command)

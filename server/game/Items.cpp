@@ -9,10 +9,12 @@
 #include "data/rules/player/NewCast.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/weapon/WeaponDraws.hpp"
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
@@ -27,6 +29,8 @@
 #include "server/game/Missions.hpp"
 #include "server/game/Stamina.hpp"
 #include "server/game/StoryTours.hpp"
+
+#include <set>
 
 namespace Server
 {
@@ -134,11 +138,41 @@ private:
                                       PlayerStyleData::JoinStatus::Permanent);
         if (!style)
             return false;
-        if (!held || held->CurJoinStatus != PlayerStyleData::JoinStatus::Permanent)
+        const bool isNew = !held || held->CurJoinStatus != PlayerStyleData::JoinStatus::Permanent;
+        if (isNew)
             style->JoinDate = _command.Now();
         style->CurJoinStatus = PlayerStyleData::JoinStatus::Permanent;
         _command.Change(&UserData::PlayerStyles, style);
-        return KeepChara(GetRequired(Master().Get<MstPlayerStyleRecord>(), _item->ItemId)->CharaId);
+        KeepChara(GetRequired(Master().Get<MstPlayerStyleRecord>(), _item->ItemId)->CharaId);
+        if (isNew)
+            WaitAtHome();
+        return true;
+    }
+    // Everybody but the hero does, until there is no room or the player has chosen who does.
+    void WaitAtHome()
+    {
+        const auto whoIs = [this](const PlayerStyleData& style) // 0: the hero, or somebody who is away
+        {
+            const auto row = Master().Get<MstPlayerStyleRecord>().Get(style.StyleId);
+            const auto chara = row ? Master().Get<MstCharaRecord>().Get(row->CharaId) : nullptr;
+            const bool isThere = chara && chara->CharaType != MstCharaTypeEnum::Hero && IsJoined(&style)
+                && FieldOf(GetCharaData(&_command.User(), chara->Id), &CharaData::CurCharaStatus)
+                    == CharaData::CharaStatus::Normal;
+            return isThere ? chara->Id : 0;
+        };
+        std::set<int64_t> people{0};
+        int32_t waiting = 0;
+        for (const auto& style : _command.User().PlayerStyles)
+        {
+            if (style->StyleId != _item->ItemId)
+                people.insert(whoIs(*style));
+            waiting += style->HomeStyleNo > 0;
+        }
+        const auto newcomer = MakeRef<PlayerStyleData>(*GetStyleData(&_command.User(), _item->ItemId));
+        if (waiting + 1 != int32_t(people.size()) || waiting == HomePlaces || people.contains(whoIs(*newcomer)))
+            return;
+        newcomer->HomeStyleNo = waiting + 1;
+        _command.Change(&UserData::PlayerStyles, newcomer);
     }
     bool KeepExp() // for the one character that it names
     {

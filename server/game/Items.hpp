@@ -26,6 +26,8 @@ bool GiveReward(Command& command, int64_t rewardId, Gifts& gifts, EnumTagType ta
 // What a drawn item brings: for a coat that the player has already it is that reward.
 Ref<ItemModel> WorthOf(const Command& command, const Ref<ItemModel>& drawn, int64_t duplicateReward);
 
+constexpr int32_t HomePlaces = 4; // so many people wait at home
+
 // Goods by their count, gear by its index, stamina by its kind. False when the player lacks it, or has locked it.
 bool Take(Command& command, const ItemModel& item);
 bool Take(Command& command, const List<Ref<ItemModel>>& items);

@@ -1,7 +1,6 @@
 #include "server/game/NewPlayer.hpp"
 
 #include "data/user/UserDataExtensions.hpp"
-#include "records/master/chara.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
@@ -81,14 +80,6 @@ Ref<ServerAccount> MakeNewPlayer(GameServer& game)
         if (user.PartyCharas.size() < user.Weapons.size())
             unit->WeaponUniqueIdx = user.Weapons[user.PartyCharas.size()]->UniqueIdx;
         user.PartyCharas.push_back(unit);
-    }
-    int32_t place = 0; // everybody but the hero waits at home
-    for (const auto& style : user.PlayerStyles)
-    {
-        const auto chara =
-            master.Get<MstCharaRecord>().Get(master.Get<MstPlayerStyleRecord>().Get(style->StyleId)->CharaId);
-        if (chara && chara->CharaType != MstCharaTypeEnum::Hero)
-            style->HomeStyleNo = ++place;
     }
     for (const MstStaminaRecord& row : master.Get<MstStaminaRecord>())
     {

@@ -77,7 +77,8 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
         "Profile CharaMaxLv 10 > 20, Charas 11013 Lv 0 > 4, Charas 11013 NextExp 0 > 100, PlayerStyles 1101300 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101300 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101300 ImageId 0 > "
-        "11013003, PartyCharas 1 3 CharaId 0 > 11013, PartyCharas 1 3 StyleId 0 > 1101300, PartyCharas 1 3 "
+        "11013003, PlayerStyles 1101300 HomeStyleNo 0 > 3, "
+        "PartyCharas 1 3 CharaId 0 > 11013, PartyCharas 1 3 StyleId 0 > 1101300, PartyCharas 1 3 "
         "WeaponUniqueIdx 0 > 4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 10000, Weapons 4 ElementIds null > "
         "[], Weapons 4 MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 10000 MaxGrade 0 > 1, "
         "BasicItems 20 ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 1, Destinys 1000 SelectRouteType 0 > "
@@ -96,6 +97,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1002051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
         "Profile CharaMaxLv 10 > 20, PlayerStyles 1101100 KingSignCnt 0 > 1, PlayerStyles 1101700 CurJoinStatus 1 > 2, "
+        "PlayerStyles 1101700 HomeStyleNo 0 > 3, "
         "PartyCharas 1 3 CharaId 0 > 11017, PartyCharas 1 3 StyleId 0 > 1101700, PartyCharas 1 3 WeaponUniqueIdx 0 > "
         "4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 9000, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 9000 MaxGrade 0 > 1, BasicItems 20 "
@@ -111,7 +113,8 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); },
         "Profile CharaMaxLv 10 > 20, Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, PlayerStyles 1101400 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
-        "11014003, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 4000, Weapons 4 ElementIds null > [], Weapons 4 "
+        "11014003, PlayerStyles 1101400 HomeStyleNo 0 > 3, "
+        "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 4000, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 4000 MaxGrade 0 > 1, BasicItems 20 "
         "ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 SelectRouteType 0 > 2, Destinys "
         "1000 FirstSelectRouteType 0 > 2, Maps 1000 1 Clear false > true, Quests 1000051 ClearCnt 0 > 1, Quests "
