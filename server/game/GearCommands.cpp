@@ -147,6 +147,8 @@ void UpgradeWeapon(
         ++weapon->UpgradeCnt;
         command.Change(&UserData::Weapons, weapon);
         CountMissions(command, MstMissionActionTypeEnum::WeaponUpgradeSuccess, 1);
+        CountMissions(command, MstMissionActionTypeEnum::WeaponCategoryUpgradeSuccess, 1,
+            FieldOf(GetWeaponRecord(held, master), &MstWeaponRecord::CategoryId));
     }
 }
 

@@ -6,6 +6,7 @@
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "records/master/ability_panel.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
@@ -73,12 +74,30 @@ std::optional<int64_t> GetReached(
     const auto isMeant = [target](int64_t id) { return !target || id == target; };
     const auto countEscapes = [&](MstEscapeClearRankTypeEnum grade)
     { return CountEscapes(command, eventId, MstEscapeLayerTypeEnum(target), grade); };
+    const auto countGrown = [&](int64_t stars)
+    {
+        return count(user.Spirits,
+            [&](const SpiritData& glim)
+            {
+                return !glim.Delete && isMeant(glim.SpiritId) && glim.EvolutionCnt > 0
+                    && CalcRarityId(glim.InitRarityWhenAcquisition, glim.EvolutionCnt) >= stars;
+            });
+    };
     switch (action)
     {
     case SumLevel: return sum(user.Charas, [](const CharaData& chara) { return chara.Lv; });
     case GetStyle:
         return count(user.PlayerStyles,
             [&](const PlayerStyleData& style) { return isMeant(style.StyleId) && IsJoined(&style); });
+    case GetBondAbility: // Knots open its patch
+        return count(user.AbilityPanels,
+            [&](const AbilityPanelData& patch)
+            {
+                return patch.UsedPoint > 0 && isMeant(patch.StyleId)
+                    && FieldOf(
+                           master.Get<MstAbilityPanelRecord>().Get(patch.PanelId), &MstAbilityPanelRecord::PanelType)
+                    == MstAbilityPanelTypeEnum::AbilityUp;
+            });
     case GetFriend: return count(user.Friends, [](const FriendData& one) { return one.FriendId > 0; });
     case RegisterHashTag:
         return std::ranges::count_if(user.Profile->HashTags, [](const Text& tag) { return !tag.empty(); });
@@ -104,13 +123,8 @@ std::optional<int64_t> GetReached(
     case SpiritsLevelMax:
         return count(user.Spirits, [&](const SpiritData& glim)
             { return !glim.Delete && isMeant(glim.SpiritId) && IsMaxLevel(&glim, master); });
-    case SpiritEvolutionForFiveStar:
-        return count(user.Spirits,
-            [&](const SpiritData& glim)
-            {
-                return !glim.Delete && isMeant(glim.SpiritId)
-                    && CalcRarityId(glim.InitRarityWhenAcquisition, glim.EvolutionCnt) >= FiveStars;
-            });
+    case SpiritEvolutionForThreeStar: return countGrown(ThreeStars);
+    case SpiritEvolutionForFiveStar: return countGrown(FiveStars);
 
     case UseShiori:
         return sum(user.WorldLayers,
@@ -131,6 +145,7 @@ std::optional<int64_t> GetReached(
     case EscapeRecordBTypeTargetLayer: return countEscapes(MstEscapeClearRankTypeEnum::Brank);
     case EscapeRecordATypeTargetLayer: return countEscapes(MstEscapeClearRankTypeEnum::Arank);
     case EscapeRecordSTypeTargetLayer: return countEscapes(MstEscapeClearRankTypeEnum::Srank);
+    case EscapeRecordS3TypeTargetLayer: return countEscapes(MstEscapeClearRankTypeEnum::S3rank);
     default: return std::nullopt;
     }
 }

@@ -358,6 +358,7 @@ private:
                 if (const auto profile = GetProfileOf(_command.Game, user->UserId))
                     _response.RescueeUserDisplayDataList.push_back(profile);
                 Remember(_command.Account->Rescuees, user->UserId);
+                CountMissions(_command, MstMissionActionTypeEnum::RescueStyle, 1, user->StyleId);
                 ChangeOther(_command, user->UserId,
                     [&](ServerAccount& other)
                     {

@@ -61,7 +61,8 @@ const std::vector<CommandCase> Cases = {
     {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); },
         "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700, "
-        "Missions WeaponUpgradeSuccess 1 Count 0 > 1, Missions WeaponUpgradeLevelAchievedCount 1 Count 2 > 3",
+        "Missions WeaponUpgradeSuccess 1 Count 0 > 1, Missions WeaponCategoryUpgradeSuccess 1 Count 0 > 1, Missions "
+        "WeaponUpgradeLevelAchievedCount 1 Count 2 > 3",
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 9, false, nullptr); }},
     {"api/weapon/WeaponLimitBreak", "its twin is spent, with the limit that it had broken", Weapons,
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}); },
@@ -87,7 +88,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendSpiritLimitBreak(201, {Spirit(hub, 201)}); }},
     {"api/spirit/SpiritEvolution", "one step", Spirits,
         [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1); },
-        "Spirits 201 EvolutionCnt 0 > 1, Monoliths 180001 CurrentCnt 4 > 1, BasicItems 40 ItemCount 5000 > 4000",
+        "Spirits 201 EvolutionCnt 0 > 1, Monoliths 180001 CurrentCnt 4 > 1, BasicItems 40 ItemCount 5000 > 4000, "
+        "Missions SpiritEvolutionForThreeStar 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendSpiritEvolution(201, 3); }},
     {"api/spirit/SpiritAddMaxLv", "two levels more to go", Spirits,
         [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 2); },

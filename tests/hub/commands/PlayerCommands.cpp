@@ -163,7 +163,9 @@ TEST_F(CommandTest, ChoresSeeWhatThePlayerHas)
         {UseShiori, 0, 3, "of all towns"},
         {WeaponUpgradeLevelAchievedCount, 1000, 6, "another weapon is better"},
         {WeaponOverThreeStarsMaxLimitBreak, 0, 1, "one has too few stars, one could go further, one is gone"},
+        {SpiritEvolutionForThreeStar, 0, 2, "one was born with as many"},
         {SpiritEvolutionForFiveStar, 40003, 1, "one is still growing"},
+        {GetBondAbility, 0, 1, "one patch isn't sewn in, one is for a skill"},
         {GetWorldsDestinyWord, 1001, 2, "one word is of another town, one isn't of the Question"},
         {GetTargetKeyword, 97000009, 1, ""},
         {ClearQuest, 1000021, 2, "of that quest"},
@@ -187,7 +189,10 @@ TEST_F(CommandTest, ChoresSeeWhatThePlayerHas)
             {"StockIdx": 14, "UniqueIdx": 14, "WeaponId": 2001, "LimitBreakCnt": 4},
             {"StockIdx": 15, "UniqueIdx": 15, "WeaponId": 2001, "LimitBreakCnt": 5, "Delete": 1}],
         "Spirits": [{"StockIdx": 11, "UniqueIdx": 11, "SpiritId": 40003, "Lv": 1, "InitRarityWhenAcquisition": 3, "EvolutionCnt": 2},
-            {"StockIdx": 12, "UniqueIdx": 12, "SpiritId": 40003, "Lv": 1, "InitRarityWhenAcquisition": 3, "EvolutionCnt": 1}],
+            {"StockIdx": 12, "UniqueIdx": 12, "SpiritId": 40003, "Lv": 1, "InitRarityWhenAcquisition": 3, "EvolutionCnt": 1},
+            {"StockIdx": 13, "UniqueIdx": 13, "SpiritId": 40004, "Lv": 1, "InitRarityWhenAcquisition": 3}],
+        "AbilityPanels": [{"StyleId": 1101000, "RarityId": 3, "PanelId": 11010009, "UsedPoint": 5},
+            {"StyleId": 1101000, "RarityId": 1, "PanelId": 11010001, "UsedPoint": 4}, {"StyleId": 1101100, "RarityId": 3, "PanelId": 11011009}],
         "Keywords": [{"KeywordId": 100101, "Lv": 1}, {"KeywordId": 100104, "Lv": 1}, {"KeywordId": 100201, "Lv": 1}, {"KeywordId": 97000009, "Lv": 1}],
         "Quests": [{"QuestId": 1000011, "ClearCnt": 1}, {"QuestId": 1000021, "ClearCnt": 2}, {"QuestId": 94000011, "ClearCnt": 3}]}})");
     for (const auto& [action, target, count, name] : cases)
