@@ -174,14 +174,13 @@ Routine WorldLayerResultPicture::AskUpload(Setting setting)
         dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
         return DialogManager::Ask(dialog);
     };
-    constexpr auto Yes = Dialog::ButtonType::Yes;
-    bool isWanted = co_await ask(Words::Congratulations, Words::AskYourUploadEnding) == Yes;
+    auto pressed = co_await ask(Words::Congratulations, Words::AskYourUploadEnding);
     do
     {
-        if (!isWanted || !co_await Upload(setting))
+        if (pressed != Dialog::ButtonType::Yes || !co_await Upload(setting))
             co_yield DialogManager::OpenNotice("", Message::Get(Words::CancelUpload));
-        isWanted = isWanted && co_await ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk) == Yes;
-    } while (isWanted); // a No is not asked about again
+        pressed = co_await ask(Words::TitleUploadAgain, Words::MsgUploadAgainAsk);
+    } while (pressed == Dialog::ButtonType::Yes);
 }
 
 // The film first, if there is one, and then the picture.
