@@ -31,7 +31,9 @@ void WeaponUpgradeItemCheckDialogContent::Initialize(
 {
     UIUtil::SetText(_successRate, (isSupported ? "100" : GetSuccessRateWithRankBonusToString(*recipe)) + "%");
     UIUtil::SetDisplay(_support, isSupported);
-    _costs->ShowCosts(GetUpgradeCosts({recipe}));
+    auto costs = GetUpgradeCosts({recipe});
+    std::erase_if(costs, [](const auto& cost) { return cost->ItemCount < 1; });
+    _costs->ShowCosts(costs);
     _commonContributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponUpgradeRateUp);
 }
 
