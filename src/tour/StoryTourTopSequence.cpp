@@ -118,7 +118,8 @@ Routine StoryTourTopSequence::ShowScreen(Ref<const MstStoryTourRecord> tour, Sto
     while (!_background->IsReady())
         co_yield Frame();
     co_yield AssetManager::Instance()->WaitForLoading();
-    AudioManager::PlayBgm(tour->BgmId); // which goes on when the lucky box has already played it
+    AudioManager::StopAll();
+    AudioManager::PlayBgm(tour->BgmId);
     co_yield NowLoading::Instance()->HideAndWaitFinish();
 }
 

@@ -261,10 +261,8 @@ Routine DungeonSystem::UpdatePlayStart()
 
 bool DungeonSystem::StartMapEvent()
 {
-    AudioManager::StopSeAll();
-    AudioManager::StopVoiceAll();
-    AudioManager::StopAmbAll();
-    PlayBgm(); // which goes on for whoever comes back to the app
+    AudioManager::StopAll();
+    PlayBgm();
     return StartOnMap();
 }
 
