@@ -1,11 +1,14 @@
 #include "audio/CueAudioStatus.hpp"
 
+#include <utility>
+
 namespace App
 {
 
 void CueAudioStatus::Begin(std::shared_ptr<Voice> voice, size_t startFrame, size_t frames)
 {
     _voice = std::move(voice);
+    ++_voice->Listeners;
     _startFrame = startFrame;
     _frames = frames;
     _voice->IsPaused = _isPaused;
@@ -24,8 +27,7 @@ float CueAudioStatus::Length() const { return float(_frames) / float(SoundWave::
 
 void CueAudioStatus::Stop()
 {
-    _isOver = true;
-    if (_voice)
+    if (!std::exchange(_isOver, true) && _voice && --_voice->Listeners == 0)
         _voice->Stop();
 }
 

@@ -61,6 +61,10 @@ TEST_F(AudioPlayerTest, WhatSeveralAskForAtOnceIsAsLoudAsOne)
     RunFrames(2);
     const auto first = Effects.Play({"Tones", "Round"}), second = Effects.Play({"Tones", "Round"});
     EXPECT_NEAR(RunFrames(3), Round, 0.03f);
+    first->Stop();
+    RunFrames(1);
+    EXPECT_NEAR(RunFrames(3), Round, 0.03f) << "the other one still wants it";
+    EXPECT_EQ(first->Status(), PlayStatus::Removed);
     EXPECT_EQ(second->Status(), PlayStatus::Playing);
     const auto later = Effects.Play({"Tones", "Round"});
     second->Stop();

@@ -13,6 +13,7 @@ public:
     explicit Voice(std::unique_ptr<SoundReader> reader, size_t startFrame = 0);
 
     bool IsPaused = false;
+    int Listeners = 0; // who asked for it together; it ends with the last of them
     float Pan = 0; // -1 is left, 1 is right
 
     void Fade(float volume, float seconds);
