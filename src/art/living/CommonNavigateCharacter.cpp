@@ -32,8 +32,8 @@ void CommonNavigateCharacter::WhenCreated()
 void CommonNavigateCharacter::WhenDestroyed()
 {
     _loadInfo.Unload();
-    if (_voice && _voice->Status() == PlayStatus::Playing)
-        AudioManager::StopVoiceAll(0.5f);
+    if (_voice)
+        _voice->Stop();
 }
 
 void CommonNavigateCharacter::Initialize(MstNavigatorTypeEnum type, SpineManager::Type spine)
