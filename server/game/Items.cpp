@@ -276,11 +276,6 @@ private:
     bool _isBoxed = false;
 };
 
-bool IsPiece(MstItemTypeEnum type)
-{
-    return type == MstItemTypeEnum::Weapon || type == MstItemTypeEnum::Spirit || type == MstItemTypeEnum::Accessory;
-}
-
 // Nobody goes on carrying what is gone.
 void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx)
 {

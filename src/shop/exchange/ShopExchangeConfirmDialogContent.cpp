@@ -238,12 +238,10 @@ void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data)
         Message::Get(MstMessageTypeEnum::ShopExchangeResult,
             {data.Need.OneLineName, Format("{0:#,0}", {data.NeedItemCount()}), data.Exchange.OneLineName,
                 Format("{0:#,0}", {data.ExchangeItemCount()})}));
-    const MstItemTypeEnum type = data.Exchange.ItemModel->ItemType;
+    const bool isPiece = IsPiece(data.Exchange.ItemModel->ItemType);
     const int64_t held = GetPossession(&Hub()->User(), data.Exchange.ItemModel);
-    const bool isGear =
-        type == MstItemTypeEnum::Weapon || type == MstItemTypeEnum::Spirit || type == MstItemTypeEnum::Accessory;
-    UIUtil::SetDisplay(_noRoom, isGear && held < data.Exchange.AfterCount);
-    if (isGear)
+    UIUtil::SetDisplay(_noRoom, isPiece && held < data.Exchange.AfterCount);
+    if (isPiece)
         data.Exchange.AfterCount = held;
     const auto show =
         [](const ShopExchangeData::ItemData& item, Label* name, Label* before, Label* after, ItemModelIcon* icon)

@@ -8,6 +8,11 @@
 namespace Shared
 {
 
+bool IsPiece(MstItemTypeEnum type)
+{
+    return type == MstItemTypeEnum::Weapon || type == MstItemTypeEnum::Spirit || type == MstItemTypeEnum::Accessory;
+}
+
 int64_t GetPossession(const UserData* user, const ItemModel* item)
 {
     if (!user || !item)

@@ -9,6 +9,8 @@
 namespace Shared
 {
 
+bool IsPiece(MstItemTypeEnum type); // gear: each has a record and takes room
+
 // How much of an item the player holds, whatever its kind. Gear counts by the piece, a coat or a character is 1; what
 // is never held, such as experience, is 0.
 int64_t GetPossession(const UserData* user, const ItemModel* item);
