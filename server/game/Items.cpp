@@ -161,17 +161,18 @@ private:
             return isThere ? chara->Id : 0;
         };
         std::set<int64_t> people{0};
-        int32_t waiting = 0;
+        std::set<int32_t> places{0}; // not in a row when the player has moved somebody
         for (const auto& style : _command.User().PlayerStyles)
         {
             if (style->StyleId != _item->ItemId)
                 people.insert(whoIs(*style));
-            waiting += style->HomeStyleNo > 0;
+            places.insert(style->HomeStyleNo);
         }
         const auto newcomer = MakeRef<PlayerStyleData>(*GetStyleData(&_command.User(), _item->ItemId));
-        if (waiting + 1 != int32_t(people.size()) || waiting == HomePlaces || people.contains(whoIs(*newcomer)))
+        if (places.size() != people.size() || places.size() > HomePlaces || people.contains(whoIs(*newcomer)))
             return;
-        newcomer->HomeStyleNo = waiting + 1;
+        while (places.contains(newcomer->HomeStyleNo))
+            ++newcomer->HomeStyleNo;
         _command.Change(&UserData::PlayerStyles, newcomer);
     }
     bool KeepExp() // for the one character that it names

@@ -106,14 +106,15 @@ const std::vector<CommandCase> Cases = {
         "RouteNo 0 > 5, Maps 1002 1 Clear false > true, Quests 1002051 ClearCnt 0 > 1, Quests 1002051 ClearCntPerDay 0 "
         "> 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions WeaponCollection 1 "
         "Count 3 > 4, Missions ClearQuest 1 Count 0 > 1, Missions GetStyle 1 Count 3 > 4"},
-    {"api/Quest/QuestResult", "the answer that was given on the way counts",
+    {"api/Quest/QuestResult", "the answer that was given on the way counts, and home has a gap",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
+            "PlayerStyles": [{"StyleId": 1101200, "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3, "HomeStyleNo": 3}],
             "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 2}]}})",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::Invalid); },
         "Profile CharaMaxLv 10 > 20, Charas 11014 Lv 0 > 1, Charas 11014 NextExp 0 > 100, PlayerStyles 1101400 "
         "CurJoinStatus 0 > 2, PlayerStyles 1101400 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101400 ImageId 0 > "
-        "11014003, PlayerStyles 1101400 HomeStyleNo 0 > 3, "
+        "11014003, PlayerStyles 1101400 HomeStyleNo 0 > 2, "
         "Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 4000, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 4000 MaxGrade 0 > 1, BasicItems 20 "
         "ItemCount 300 > 350, Destinys 1000 AchievedRouteType 0 > 2, Destinys 1000 SelectRouteType 0 > 2, Destinys "
