@@ -65,7 +65,7 @@ void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemR
         Message::Get(MstMessageTypeEnum::ShopExchangeConfirm, {data.Need.OneLineName, data.Exchange.OneLineName}));
     UIUtil::SetText(_needOriginalNum, Format("{0:#,0}", {data.Need.BeforeCount}));
     UIUtil::SetText(_exchangeOriginalNum, Format("{0:#,0}", {data.Exchange.BeforeCount}));
-    UIUtil::SetText(_exchangeBeforeNum, std::to_string(data.BeforeExchangeCount));
+    UIUtil::SetText(_exchangeBeforeNum, data.ExchangeNoLimit ? "-" : std::to_string(data.BeforeExchangeCount));
     ShowStarOfFate();
     UpdateCounter();
     _needItemModelIcon->Initialize(data.Need.ItemModel, false);
@@ -78,7 +78,7 @@ void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemR
 void ShopExchangeConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 {
     UIUtil::SetText(_needNum, Format("{0:#,0}", {data.CurrentRate}));
-    UIUtil::SetText(_exchangeAfterNum, std::to_string(data.AfterExchangeCount));
+    UIUtil::SetText(_exchangeAfterNum, data.ExchangeNoLimit ? "-" : std::to_string(data.AfterExchangeCount));
     UIUtil::SetText(_exchangeNum, Format("{0:#,0}", {data.ExchangeItemCount()}));
     UIUtil::SetText(_needCurrentNum, Format("{0:#,0}", {data.NeedItemCount()}));
     UIUtil::SetText(_needTotalNum, Format("/{0:#,0}", {data.NeedItemMaxCount}));
@@ -108,7 +108,7 @@ void ShopExchangeConfirmDialogContent::ShowStarOfFate()
     }
     const bool isShown = styleId > 0 && (_joinOrder || (style && !IsPayMaxStarOfFate(style, master)));
     UIUtil::SetDisplay(_rarityBreakRoot, isShown);
-    UIUtil::SetDisplay(_exchangeNumRoot, !isShown && _record->ExchangeLimit > 0);
+    UIUtil::SetDisplay(_exchangeNumRoot, !isShown);
     UIUtil::SetText(_rarityBreakTitle, Message::Get(title));
 }
 

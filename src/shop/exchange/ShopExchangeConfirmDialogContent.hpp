@@ -32,7 +32,7 @@ private:
     Handle<Label> _message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
         _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum;
     Handle<AppButton> _rateButton;
-    Handle<SceneObject> _exchangeNumRoot, _rarityBreakRoot; // at most one of them is seen
+    Handle<SceneObject> _exchangeNumRoot, _rarityBreakRoot; // one of them is seen
     Handle<ItemModelIcon> _needItemModelIcon, _exchangeItemModelIcon;
 
     int64_t _targetOpenRarityNeedNum = 0, _starOfFateCount = 0; // what the style's next step takes, and what is there
