@@ -31,9 +31,7 @@ void WeaponUpgradeItemCheckDialogContent::Initialize(
 {
     UIUtil::SetText(_successRate, (isSupported ? "100" : GetSuccessRateWithRankBonusToString(*recipe)) + "%");
     UIUtil::SetDisplay(_support, isSupported);
-    auto costs = GetUpgradeCosts({recipe});
-    std::erase_if(costs, [](const auto& cost) { return cost->ItemCount < 1; });
-    _costs->ShowCosts(costs);
+    _costs->ShowCosts(GetUpgradeCosts({recipe}));
     _commonContributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponUpgradeRateUp);
 }
 
