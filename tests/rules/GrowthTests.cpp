@@ -92,28 +92,17 @@ TEST(Weapon, KeepsTheMostUpgradesOfAllThatWereSpentOnIt)
     }
 }
 
-TEST(Weapon, CanBeBrokenAsLongAsAnotherOneMakesItBetter)
+TEST(Weapon, CanBeBrokenWithATwinThatIsNotLocked)
 {
-    MasterdataAccessor master;
-    Put<MstWeaponRecord>(master, {{.Id = 7, .RarityId = 1}});
-    Put<MstWeaponRarityRecord>(master, {{.Id = 1, .InitUpgradeCnt = 10, .LimitBreakAddUpgradeCnt = 2}});
-    struct Case
-    {
-        const char* Name;
-        int32_t Upgrades, LimitBreaks;
-        WeaponData Other;
-        bool IsBreakable;
+    const std::tuple<const char*, WeaponData, bool> cases[] = {
+        {"a twin", {.UniqueIdx = 2, .WeaponId = 7}, true},
+        {"another kind", {.UniqueIdx = 2, .WeaponId = 8}, false},
+        {"a locked twin", {.UniqueIdx = 2, .WeaponId = 7, .IsLock = true}, false},
     };
-    for (const auto& [name, upgrades, breaks, other, isBreakable] : {
-             Case{"a twin", 0, 0, {.UniqueIdx = 2, .WeaponId = 7}, true},
-             {"another kind", 0, 0, {.UniqueIdx = 2, .WeaponId = 8}, false},
-             {"a locked twin", 0, 0, {.UniqueIdx = 2, .WeaponId = 7, .IsLock = true}, false},
-             {"upgrades alone are missing", 19, 5, {.UniqueIdx = 2, .WeaponId = 7}, true},
-             {"nothing is missing", 20, 5, {.UniqueIdx = 2, .WeaponId = 7}, false},
-         })
+    for (const auto& [name, other, isBreakable] : cases)
     {
-        const auto weapon = MakeRef<WeaponData>(
-            WeaponData{.UniqueIdx = 1, .WeaponId = 7, .UpgradeCnt = upgrades, .LimitBreakCnt = breaks});
+        const MasterdataAccessor master;
+        const auto weapon = MakeRef<WeaponData>(WeaponData{.UniqueIdx = 1, .WeaponId = 7});
         FakePlayer player;
         player.Data.Weapons = {weapon, MakeRef<WeaponData>(other)};
         EXPECT_EQ(IsLimitBreakable(weapon, player.Context(master)), isBreakable) << name;

@@ -28,6 +28,9 @@ namespace
 
 using ItemType = ItemListBox::ItemType;
 
+// Nothing that is spent on it would make it better.
+bool IsComplete(const WeaponData* weapon) { return IsMaxLimitBreakCnt(weapon) && IsMaxUpgradeCnt(weapon, Master()); }
+
 } // namespace
 
 void WeaponLimitBreak::Bind(SceneFields& fields)
@@ -195,7 +198,7 @@ void WeaponLimitBreak::UpdateDisp()
 void WeaponLimitBreak::ShowBase()
 {
     const auto& base = _currentBaseWeapon;
-    const bool isComplete = IsComplete(base, Master());
+    const bool isComplete = IsComplete(base);
     UIUtil::SetDisplay(_questButton, bool(base));
     UIUtil::SetDisplay(_execButtonText, !isComplete);
     UIUtil::SetDisplay(_execButtonMaxRoot, isComplete);
@@ -220,7 +223,7 @@ void WeaponLimitBreak::ShowMaterials()
     UIUtil::SetDisplay(_arrow, isAny);
     UIUtil::SetText(_textMaterialSelect,
         Message::Get(isMulti ? MstMessageTypeEnum::SelectSingle : MstMessageTypeEnum::SelectMulti));
-    UIUtil::SetButtonInteractable(_execButton, isAny && !IsComplete(_currentBaseWeapon, Master()));
+    UIUtil::SetButtonInteractable(_execButton, isAny && !IsComplete(_currentBaseWeapon));
     if (!isMulti && isAny)
         ShowWeapon(_materialWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakMaterial, _materials[0], false);
     for (size_t i = 0; i < _weaponMaterialList.size(); ++i)

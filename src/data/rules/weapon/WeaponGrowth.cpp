@@ -75,15 +75,10 @@ bool IsMaxUpgradeCnt(const WeaponData* weapon, const MasterdataAccessor& master)
 
 bool IsMaxLimitBreakCnt(const WeaponData* weapon) { return weapon && weapon->LimitBreakCnt >= MaxWeaponLimitBreakNum; }
 
-bool IsComplete(const WeaponData* weapon, const MasterdataAccessor& master)
-{
-    return IsMaxLimitBreakCnt(weapon) && IsMaxUpgradeCnt(weapon, master);
-}
-
 bool IsLimitBreakable(const WeaponData* weapon, const QueryContext& context)
 {
     const UserData* user = context.User();
-    return weapon && user && !IsComplete(weapon, context.Master)
+    return weapon && user
         && std::any_of(user->Weapons.begin(), user->Weapons.end(),
             [&](const auto& other) { return other && IsLimitBreakMaterial(*weapon, *other); });
 }

@@ -28,7 +28,6 @@ bool IsMaxUpgradeCnt(const WeaponData* weapon, const MasterdataAccessor& master)
 // ---- limit breaks
 
 bool IsMaxLimitBreakCnt(const WeaponData* weapon);
-bool IsComplete(const WeaponData* weapon, const MasterdataAccessor& master); // nothing spent on it makes it better
 bool IsLimitBreakable(const WeaponData* weapon, const QueryContext& context = {}); // another one like it can be spent
 bool IsLimitBreakMaterial(const WeaponData& weapon, const WeaponData& spent);
 // The weapon once those were spent on it. Each raises its limit by one and by what it had itself; the most upgrades of
