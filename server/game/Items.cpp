@@ -155,9 +155,9 @@ private:
         {
             const auto row = Master().Get<MstPlayerStyleRecord>().Get(style.StyleId);
             const auto chara = row ? Master().Get<MstCharaRecord>().Get(row->CharaId) : nullptr;
-            const bool isThere = chara && chara->CharaType != MstCharaTypeEnum::Hero && IsJoined(&style)
-                && FieldOf(GetCharaData(&_command.User(), chara->Id), &CharaData::CurCharaStatus)
-                    == CharaData::CharaStatus::Normal;
+            const bool isThere = chara && chara->CharaType != MstCharaTypeEnum::Hero
+                && CalcPlayerStyle::IsPartyEditable(style.CurJoinStatus,
+                    FieldOf(GetCharaData(&_command.User(), chara->Id), &CharaData::CurCharaStatus));
             return isThere ? chara->Id : 0;
         };
         std::set<int64_t> people{0};

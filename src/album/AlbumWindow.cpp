@@ -71,8 +71,9 @@ void AlbumWindow::Initialize(Mode mode)
     _extraAlbum->OnTapIcon = {this, &AlbumWindow::OnTapStill};
     UIUtil::SetDisplay(_tabButtons[size_t(Tab::Extra)], _extraAlbum->Initialize(mode));
     OnTapTab(Tab::MainStory);
-    if (_chosen)
-        ScrollTo(_chosen->GetSceneObject());
+    for (const StillThumbnail* still : _mainStoryContent->GetAllInChildren<StillThumbnail>(true))
+        if (still->IsChosen())
+            ScrollTo(still->GetSceneObject());
 }
 
 void AlbumWindow::CreateMainStory(Mode mode)
@@ -88,8 +89,6 @@ void AlbumWindow::CreateMainStory(Mode mode)
             isEmpty = false;
         else
             set->GetSceneObject()->SetActive(false);
-        if (set->GetChosen())
-            _chosen = set->GetChosen();
     }
     UIUtil::SetDisplay(_emptyText, isEmpty);
 }

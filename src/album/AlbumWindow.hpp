@@ -51,7 +51,6 @@ private:
     Handle<Label> _titleText;
     Handle<SceneObject> _mainStoryContent, _emptyText;
     Ref<const Template> _mainStoryAlbumSet;
-    Handle<StillThumbnail> _chosen; // the profile's, if it is of a town
     Handle<StyleAlbum> _styleAlbum;
     Handle<ExtraAlbum> _extraAlbum;
 

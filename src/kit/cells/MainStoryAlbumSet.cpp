@@ -46,8 +46,6 @@ bool MainStoryAlbumSet::Initialize(int64_t layerId, AlbumMode mode)
         const auto thumbnail = Instantiate<StillThumbnail>(_stillThumbnailTemplate, _stillList);
         thumbnail->OnTapIcon = OnTapIcon;
         thumbnail->Initialize(still->Id, isHaving, mode);
-        if (thumbnail->IsChosen())
-            _chosen = thumbnail;
         height = thumbnail->GetRect()->Size.Y;
         ++count;
         having += isHaving;

@@ -13,7 +13,6 @@ public:
     Callback<void(int64_t stillId)> OnTapIcon;
 
     bool Initialize(int64_t layerId, AlbumMode mode); // false when there is nothing to show
-    Handle<StillThumbnail> GetChosen() const { return _chosen; } // none if it isn't here
 
 private:
     void Bind(SceneFields& fields) override;
@@ -21,7 +20,6 @@ private:
     Handle<Label> _titleText, _havingNumText;
     Handle<SceneObject> _numBadge, _stillList;
     Ref<const Template> _stillThumbnailTemplate;
-    Handle<StillThumbnail> _chosen;
     int _columnNum = 5;
     int _spacing = 20; // between rows
 };
