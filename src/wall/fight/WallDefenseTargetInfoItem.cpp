@@ -1,6 +1,5 @@
 #include "wall/fight/WallDefenseTargetInfoItem.hpp"
 
-#include "core/util/StringExtensions.hpp"
 #include "data/queries/common/ConstantsExtensions.hpp"
 #include "data/queries/event/MstWdRecordExtensions.hpp"
 #include "engine/ComponentClass.hpp"
@@ -14,7 +13,7 @@ HOVRA_COMPONENT(WallDefenseTargetInfoItem)
 
 void WallDefenseTargetInfoItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_enemyImage, _lights, _textName, _textType, _textMight, _hpGauge, _mvpPlayer));
+    fields.Bind(NAMED(_enemyImage, _lights, _textName, _textType, _hpGauge, _mvpPlayer));
 }
 
 void WallDefenseTargetInfoItem::Initialize(const WallDefenseTargetData& target)
@@ -22,8 +21,6 @@ void WallDefenseTargetInfoItem::Initialize(const WallDefenseTargetData& target)
     const MstWdEnemyTypeEnum type = target.GetEnemyTypeEnum();
     UIUtil::SetText(_textName, target.GetEnemyName());
     UIUtil::SetText(_textType, GetDisplayName(type));
-    const int64_t might = target.GetMight();
-    UIUtil::SetText(_textMight, might > 0 ? StringExtensions::WithComma(might) : "???");
     const size_t light = type == MstWdEnemyTypeEnum::Majin ? 1 : type == MstWdEnemyTypeEnum::Apostle ? 2 : 0;
     for (size_t i = 0; i < _lights.size(); ++i)
         UIUtil::SetDisplay(_lights[i], i == light);

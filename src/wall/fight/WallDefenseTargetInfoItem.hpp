@@ -18,7 +18,7 @@ private:
 
     Handle<Image> _enemyImage;
     std::vector<Handle<SceneObject>> _lights; // behind common foes, behind a Majin, behind an Apostle
-    Handle<Label> _textName, _textType, _textMight;
+    Handle<Label> _textName, _textType;
     Handle<WallDefenseHpGauge> _hpGauge;
     Handle<WallDefenseMvpPlayer> _mvpPlayer;
     SpriteManager::LoadInfo _loadInfo;
