@@ -130,7 +130,7 @@ void RedoList::OnTapToUseItem(Ref<CalcResult> result, Handle<RedoListItem> item)
         return _onTapUse(result);
     case Used: return SimpleInformation::Tell(Words::BookmarkUsed);
     case NotEnoughBookMark: return SimpleInformation::Tell(Words::BookmarkNotEnough);
-    default: return SimpleInformation::Tell(Words::RouteChangeNotClearedWorldLayer);
+    default: return SimpleInformation::Tell(Words::QuestionMark);
     }
 }
 
