@@ -77,7 +77,10 @@ void GachaNewStyle::Prepare(const GachaOpenData& unit)
     UIUtil::SetText(_text, unit.StyleRecord->GreetingMessage);
     _director->SetMuteTrackGroup("Rarity01", rarity != 2);
     _director->SetMuteTrackGroup("Rarity02", rarity != 3);
+    _director->SetMuteTrackGroup("Rarity03", rarity < 4 || unit.IsPickup); // those have a fanfare of their own
     _director->SetMuteTrackGroupFromPath("IntroRarityStar/Star03", rarity < 3);
+    _director->SetMuteTrackGroupFromPath("IntroRarityStar/Star04", rarity < 4);
+    _director->SetMuteTrackGroupFromPath("IntroRarityStar/Star05", rarity < 5);
     ShowPerson(unit.StyleId, _spineParent);
 }
 
