@@ -3,10 +3,12 @@
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "engine/Clock.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/SceneBuilder.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Widgets.hpp"
 
 using namespace App;
 
@@ -16,6 +18,7 @@ namespace
 class NowLoadingTest : public testing::Test, public Tracked
 {
 protected:
+    static void SetUpTestSuite() { StartWidgets(); }
     void SetUp() override
     {
         Clock::Start(true);
@@ -90,6 +93,51 @@ TEST_F(NowLoadingTest, TurnsRoundInTheMiddle)
     FramesToFinish();
     EXPECT_TRUE(IsShown("White"));
     EXPECT_FALSE(IsShown("Black") || IsShown("Info"));
+}
+
+TEST_F(NowLoadingTest, WhoeverTapsWhileItGoesTapsWhatLiesBelow)
+{
+    SceneObject* screen = MakeCanvas();
+    screen->Add<Image>();
+    int taps = 0;
+    screen->Add<Button>()->OnClick.Add({this, [&taps] { ++taps; }});
+    const auto tap = []
+    {
+        EventSystem::Press();
+        EventSystem::Release();
+        RunFrames(2);
+    };
+    EventSystem::MoveTo(Window::Size() / 2);
+    _loading->Show();
+    tap();
+    FramesToFinish();
+    tap();
+    _loading->Hide();
+    FramesToFinish();
+    RunFrames(3);
+    EXPECT_EQ(taps, 0) << "nothing was seen of it";
+
+    _loading->Show();
+    FramesToFinish();
+    _loading->Hide();
+    RunFrames(2);
+    tap();
+    EXPECT_EQ(taps, 0) << "it isn't there yet";
+    FramesToFinish();
+    RunFrames(3);
+    EXPECT_EQ(taps, 1);
+
+    _loading->Show();
+    FramesToFinish();
+    _loading->Hide();
+    RunFrames(2);
+    EventSystem::Press();
+    FramesToFinish();
+    RunFrames(3);
+    EXPECT_EQ(taps, 1) << "the finger is still there";
+    EventSystem::Release();
+    RunFrames(3);
+    EXPECT_EQ(taps, 2);
 }
 
 TEST_F(NowLoadingTest, ItsButtonCancelsOnlyWhatIsUnderWay)

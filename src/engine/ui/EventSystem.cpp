@@ -382,6 +382,25 @@ void TakeUp(SceneObject* object, bool isAgain)
     }
 }
 
+void PassOn(const SceneObject* cover, double since)
+{
+    for (int i = 0; i < MostFingers; ++i)
+    {
+        const Finger& finger = Fingers[size_t(i)];
+        const PointerEvent& now = finger.Now;
+        const Handle<SceneObject> touched = finger.IsDown ? now.Pressed : finger.LastPressed;
+        const bool isTap = (now.Position - now.PressPosition).Length() <= DragThreshold * Canvas::Scale();
+        if (!isTap || finger.LastPress < since || !touched || !touched->IsBelow(cover)
+            || HolderOf<IPointerClick>(touched)) // which has answered
+            continue;
+        if (finger.IsDown)
+            Release(i);
+        Press(i);
+        if (!finger.IsDown)
+            Release(i);
+    }
+}
+
 void SetFocus(Handle<ITextInput> input)
 {
     const Handle<ITextInput> left = std::exchange(Focus, input);
