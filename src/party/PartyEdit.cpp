@@ -139,7 +139,7 @@ void PartyEdit::Initialize(Setting setting)
     _partyNumberButtons->OnTapPartyButton = {this, [this](const Ref<PartyData>& party)
         {
             if (party->PartyNo != _partyNo && !_selectList->IsOpen())
-                Do({this, [this, no = party->PartyNo] { return TurnTo(no, no > _partyNo ? 1 : -1); }});
+                Do({this, [this, no = party->PartyNo] { return TurnTo(no, no > _partyNo ? 1 : -1, true); }});
         }};
     _menu->Initialize({.OpenCommonMenu = {this, [this] { Do({this, &PartyEdit::ShowMenu}); }},
         .OnTranslation = {this, [this](Way way) { _chosenWay = std::move(way); }}});
@@ -294,7 +294,7 @@ void PartyEdit::OnTapPage(int way)
     const auto shown = std::ranges::find(partys, _partyNo, &PartyData::PartyNo);
     const int count = int(partys.size()), next = (int(shown - partys.begin()) + way + count) % count;
     if (!IsRun() && Row()->IsReady())
-        Do({this, [this, way, no = partys[size_t(next)]->PartyNo] { return TurnTo(no, way); }});
+        Do({this, [this, way, no = partys[size_t(next)]->PartyNo] { return TurnTo(no, way, false); }});
 }
 
 void PartyEdit::OnSwipe(const Swipe& swipe)
@@ -320,7 +320,7 @@ void PartyEdit::OnPointerClick(PointerEvent& event)
         CloseSelectList();
 }
 
-Routine PartyEdit::TurnTo(int32_t partyNo, int way)
+Routine PartyEdit::TurnTo(int32_t partyNo, int way, bool isChosen)
 {
     CloseSelectList();
     if (!_partys->GetChanged().empty())
@@ -330,7 +330,8 @@ Routine PartyEdit::TurnTo(int32_t partyNo, int way)
             Show();
             co_return;
         }
-        SetCurrentPartyNo(partyNo);
+        if (isChosen)
+            SetCurrentPartyNo(partyNo);
     }
     AppButton::PlaySe(SeMap::SystemType::Slide);
     PartyMemberList* old = Row();

@@ -89,7 +89,7 @@ private:
     void ShowNames();
     void ShowMight();
     void ShowOk();
-    Routine TurnTo(int32_t partyNo, int way);
+    Routine TurnTo(int32_t partyNo, int way, bool isChosen); // by its number; else it's just the next one
     void OnTapPage(int way);
     void OnSwipe(const Swipe& swipe);
     void OnEndPartyName(const std::string& name);
