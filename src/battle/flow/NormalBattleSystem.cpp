@@ -97,6 +97,12 @@ void NormalBattleSystem::CreateBattlePause()
     BattleNews::OnPause();
 }
 
+void NormalBattleSystem::OnTapPause()
+{
+    _isPauseWanted = IsStartState();
+    CreateBattlePause();
+}
+
 void NormalBattleSystem::OnBackground(bool isBehind)
 {
     if (isBehind)
@@ -311,6 +317,8 @@ Routine NormalBattleSystem::UpdateStart()
         character->StartBattle();
     world->Clock.IsStopped = false;
     _stateMachine.Next(State::InitEnemy);
+    if (_isPauseWanted)
+        CreateBattlePause();
 }
 
 Routine NormalBattleSystem::PlayTutorial()

@@ -60,6 +60,7 @@ public:
     void SetSystemPause(bool isPaused) { _systemPause = isPaused; } // holds the end of each turn
     bool IsPlayBattle() const { return _playBattle; }
     void CreateBattlePause(); // opens the menu, where there may be one now
+    void OnTapPause(); // the same; in the opening as soon as that is over
     void SetTutorial(MstTutorialTypeEnum tutorialTypeEnum); // the prologue's fights leave nothing to chance
     static bool IsBattlePause() { return BattleNews::IsHeld(BattleNews::Show::Pause); }
 
@@ -171,7 +172,7 @@ private:
     bool _isOrderShown = false;
     BackKeyUtil _backKey;
     Handle<BattleStart> _battleStart; // until the first turn
-    bool _playBattle = false, _systemPause = false, _giveUp = false;
+    bool _playBattle = false, _systemPause = false, _isPauseWanted = false, _giveUp = false;
     std::optional<bool> _isUserInput;
     int32_t _enesetIndex = 0;
     std::vector<EnemySetData> _additionalEnemySetDatas;

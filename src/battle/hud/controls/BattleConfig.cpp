@@ -139,7 +139,7 @@ bool BattleConfig::IsIdle()
 void BattleConfig::OnTapConfig()
 {
     if (IsIdle())
-        NormalBattleSystem::Instance()->CreateBattlePause();
+        NormalBattleSystem::Instance()->OnTapPause();
 }
 
 void BattleConfig::OnTapSpeed()

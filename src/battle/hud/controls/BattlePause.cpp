@@ -37,11 +37,11 @@ void BattlePause::WhenCreated()
     NormalBattleSystem::Instance()->TimeScale.SetPaused(true);
     UIUtil::AddListener(_buttonClose, {this, &BattlePause::OnTapBack});
     OnTap(_buttonGiveUp, {this, &BattlePause::GiveUp});
+    InitializeOptions();
 }
 
 void BattlePause::WhenStarted()
 {
-    InitializeOptions();
     if (_captureScreenButton) // the fight itself is what others see
         SnsManager::ShareFrom(_captureScreenButton, this,
             {Always, [] { return TellBattle(MstSnsMessageEnum::BattlePause); }}, {this, &BattlePause::IsIdle},
