@@ -44,6 +44,8 @@ private:
             SetWeaponIdx(*item.operator->(), weapon->UniqueIdx);
             SetTreasureModelId(*item.operator->(), 1);
             SetCommon(*item.operator->(), EnumSubParamType::IsNew, items.size() == 8);
+            if (items.size() == 9)
+                SetKeyCharaBonusCharaId(*item.operator->(), Hub()->User().Charas.front()->CharaId);
             items.push_back(item);
             if (items.size() > 16)
                 break;
