@@ -123,14 +123,22 @@ void ListOffers(Command& command, const ProtocolFriendOfferedListRequest&, Proto
     response.Friends = ListFriends(command);
 }
 
-// Whoever has asked already accepts at once.
+// Whoever has asked already accepts at once. A friend among strangers has accepted a moment ago, and holds up nobody.
 void Offer(Command& command, const ProtocolFriendOfferListRequest& request, ProtocolFriendOfferListResponse&)
 {
     const int64_t self = command.Account->UserId;
-    for (const int64_t userId : std::set(request.OfferUserIdList.begin(), request.OfferUserIdList.end()))
+    std::set asked(request.OfferUserIdList.begin(), request.OfferUserIdList.end());
+    const auto isFriend = [&command](int64_t userId)
     {
-        if (GetFriendData(&command.User(), userId))
-            return command.Refuse("they are friends", ResCodeFriendAlready);
+        const auto held = GetFriendData(&command.User(), userId);
+        if (held)
+            command.Change(&UserData::Friends, held); // the player hasn't heard of it yet
+        return bool(held);
+    };
+    if (std::erase_if(asked, isFriend) && asked.empty())
+        return command.Refuse("they are friends", ResCodeFriendAlready);
+    for (const int64_t userId : asked)
+    {
         if (userId == self || !GetProfileOf(command.Game, userId))
             return command.Refuse("no such player", int32_t(SystemResCode::PlayerUnknown));
         const bool isNeighbour = FindNeighbour(command.Game, userId);
@@ -169,7 +177,7 @@ void Remove(Command& command, const ProtocolFriendRemoveRequest& request, Protoc
 {
     const auto held = request.RemoveId > 0 ? GetFriendData(&command.User(), request.RemoveId) : nullptr;
     if (!held)
-        return command.Refuse("they are no friends");
+        return command.Refuse("they are no friends", ResCodeNoFriend);
     command.Change(&UserData::Friends, MakeRef<FriendData>(FriendData{.FriendIdx = held->FriendIdx}));
     ChangeOther(command, request.RemoveId,
         [self = command.Account->UserId](ServerAccount& other)
@@ -179,16 +187,17 @@ void Remove(Command& command, const ProtocolFriendRemoveRequest& request, Protoc
         });
 }
 
+// The marks of those who have left meanwhile go with them.
 void SetFavorites(Command& command, const ProtocolFriendFavoriteRequest& request, ProtocolFriendFavoriteResponse&)
 {
     for (const auto& wanted : request.FavoriteDatas)
-    {
-        const auto held = Clone(wanted ? GetFriendData(&command.User(), wanted->FriendId) : nullptr);
-        if (!held)
-            return command.Refuse("they are no friends");
-        held->IsFavorite = wanted->IsFavorite;
-        command.Change(&UserData::Friends, held);
-    }
+        if (const auto held = Clone(wanted ? GetFriendData(&command.User(), wanted->FriendId) : nullptr))
+        {
+            held->IsFavorite = wanted->IsFavorite;
+            command.Change(&UserData::Friends, held);
+        }
+    if (!command.Update())
+        command.Refuse("they are no friends", ResCodeNoFriend);
 }
 
 // A page for each town that has been answered, of somebody whose whole story nobody keeps.

@@ -117,7 +117,9 @@ Routine FriendList::ChangeFriendship(ButtonType button, int64_t userId)
     const int32_t code = button == ButtonType::Release
         ? CodeOf(co_await hub->SendFriendRemove(userId))
         : CodeOf(co_await hub->SendFriendReceive(userId, button == ButtonType::Approve));
-    co_yield IsSuccess(code) ? LoadLists() : DialogManager::TellFailure(code);
+    co_yield DialogManager::TellFailure(code);
+    if (IsSuccess(code) || code == ResCodeNoFriend)
+        co_yield LoadLists();
 }
 
 Routine FriendList::ShowProfile(Ref<ProfileDisplayData> profile)

@@ -107,6 +107,38 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     EXPECT_EQ(LastResCode(), 1003) << "who doesn't want to be found";
 }
 
+TEST_F(FriendTest, WhatTheOtherOneHasDoneMeanwhileHoldsUpNobody)
+{
+    const Player first = Enter(), second = Enter();
+    Finish(_hub->SendFriendOfferList({first.UserId, Wenna}));
+    PassAWhile();
+    Finish(_hub->SendGetFriendList());
+    const auto play = [this](const Player& other, auto&& command) // while this player's game doesn't hear of it
+    {
+        const auto known = _hub->User().Friends;
+        const Player self = WhoPlays();
+        ComeBack(other);
+        Finish(command());
+        ComeBack(self);
+        _hub->CheckUpdateUserDataFriend(known, {});
+    };
+    play(first, [&] { return _hub->SendFriendReceive(second.UserId, true); });
+    EXPECT_FALSE(_hub->IsFriend(first.UserId));
+    Finish(_hub->SendFriendOfferList({first.UserId, Tobit}));
+    EXPECT_EQ(LastResCode(), 1);
+    EXPECT_TRUE(_hub->IsFriend(first.UserId)) << "the player hears of it now";
+
+    play(first, [&] { return _hub->SendFriendRemove(second.UserId); });
+    EXPECT_TRUE(_hub->IsFriend(first.UserId));
+    auto marks = Favorite(first.UserId);
+    marks.push_back(Favorite(Wenna).front());
+    Finish(_hub->SendFriendFavorite(marks));
+    EXPECT_EQ(LastResCode(), 1);
+    EXPECT_TRUE(_hub->GetFriendData(Wenna)->IsFavorite);
+    Finish(_hub->SendFriendRemove(first.UserId));
+    EXPECT_EQ(LastResCode(), 1007) << "which the player is told";
+}
+
 TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
 {
     const Player first = Enter(), second = Enter();

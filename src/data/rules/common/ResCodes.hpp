@@ -6,6 +6,7 @@ namespace Shared
 {
 
 constexpr int32_t ResCodeNobody = 1003; // has that friend's number
+constexpr int32_t ResCodeNoFriend = 1007; // any more: the other one has ended it
 constexpr int32_t ResCodeOver = 2000; // what the player wanted into has ended
 constexpr int32_t ResCodePresentBoxFull = 3002; // told once: from then on the client wants to draw all the same
 constexpr int32_t ResCodeAlreadyRescued = 6100; // somebody has come: the way down can't be given up any more
