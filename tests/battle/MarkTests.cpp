@@ -288,6 +288,34 @@ TEST_F(MarkTest, TheTurnOrderCoversNoName)
     EXPECT_LE(Canvas::ToScreen(sign, {0, own.Y + own.Height}).Y, Canvas::ToScreen(order, {0, queue.Y}).Y + 1);
 }
 
+TEST_F(MarkTest, NamesThatMakeRoomForEachOtherStayOutOfTheTurnOrder)
+{
+    const auto control = Make<BattleMarks>("battle/Marks")->GetSceneObject()->GetInChildren<CharacterUiControl>();
+    const SceneObject* order = FindObjectInChildren(control->GetSceneObject()->Parent(), "TurnOrder");
+    const Vector2 edge = Canvas::ToScreen(order, {0, order->GetRect()->GetRect().Y});
+    for (float high = -2; high < 2; high += 0.25f)
+    {
+        std::vector<Handle<EntityStatusBar>> bars;
+        for (const float more : {0.0f, 0.1f, 0.2f}) // farther ones look out above the others
+            bars.push_back(HangName(control, {-3, high + more, more}));
+        RunFrames(90);
+        std::vector<float> feet;
+        for (const auto& bar : bars)
+        {
+            const float foot = bar->GetFreePlace().Y + bar->Offset2D.Y;
+            const float top = Canvas::ToLocal(bar->GetSceneObject()->Parent(), edge).Y;
+            EXPECT_LE(foot + bar->GetFreePlace().Height, top + 1) << high;
+            feet.push_back(foot);
+        }
+        std::ranges::sort(feet);
+        const float height = bars[0]->GetFreePlace().Height;
+        EXPECT_GE(feet[1] - feet[0], height - 1) << high;
+        EXPECT_GE(feet[2] - feet[1], height - 1) << high;
+        for (const auto& bar : bars)
+            bar->SetMode(EntityStatusBar::Mode::Inactive);
+    }
+}
+
 TEST_F(MarkTest, NoNameLeavesTheScreenAbove)
 {
     const auto control = Make<BattleMarks>("battle/Marks")->GetSceneObject()->GetInChildren<CharacterUiControl>();

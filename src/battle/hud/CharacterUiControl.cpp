@@ -7,6 +7,7 @@
 #include "engine/ui/Canvas.hpp"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 #include <utility>
 
@@ -28,6 +29,35 @@ void KeepInside(EntityStatusBar* bar, Rect& place)
     if (middle > left && middle < right)
         place.X = std::max(std::min(from, right - Margin - place.Width), left + Margin);
     bar->Offset2D.X = place.X - from;
+}
+
+bool IsApart(const Rect& a, const Rect& b)
+{
+    constexpr float Touch = 0.1f;
+    return a.X + Touch >= b.X + b.Width || b.X + Touch >= a.X + a.Width || a.Y + Touch >= b.Y + b.Height
+        || b.Y + Touch >= a.Y + a.Height;
+}
+
+// How far a name goes up or down to the nearest height at which nothing covers it: rather up, for below are the
+// figures. It stays on the side where it is until the other one is clearly nearer: no jumping about.
+float FindFreeWay(const Rect& place, const float shift, const std::vector<Rect>& taken)
+{
+    constexpr float Nearer = 40, Below = 3;
+    std::vector<float> ways{0};
+    for (const Rect& other : taken)
+    {
+        ways.push_back(other.Y + other.Height - place.Y);
+        ways.push_back(other.Y - place.Height - place.Y);
+    }
+    const auto cost = [shift](const float way)
+    { return std::abs(way) * (way < 0 ? Below : 1) + (way * shift < 0 ? Nearer : 0); };
+    std::ranges::stable_sort(ways, {}, cost);
+    const auto isFree = [&](const float way)
+    {
+        const Rect there{place.X, place.Y + way, place.Width, place.Height};
+        return std::ranges::all_of(taken, [&there](const Rect& other) { return IsApart(there, other); });
+    };
+    return *std::ranges::find_if(ways, isFree); // below all of them it always is
 }
 
 } // namespace
@@ -84,28 +114,24 @@ void CharacterUiControl::PartNames()
                 bars.push_back(bar);
     std::ranges::stable_partition(bars, &EntityStatusBar::IsActiveTarget);
 
-    const auto isApart = [](const Rect& a, const Rect& b)
-    { return a.X >= b.X + b.Width || b.X >= a.X + a.Width || a.Y >= b.Y + b.Height || b.Y >= a.Y + a.Height; };
-    std::vector<Rect> taken;
+    constexpr float Endless = 10000;
+    std::vector<Rect> names;
     for (EntityStatusBar* bar : bars)
     {
         Rect place = bar->GetFreePlace();
         KeepInside(bar, place);
-        const float foot = place.Y;
         float& shift = bar->Offset2D.Y;
+        std::vector<Rect> taken = names;
         for (const SceneObject* covered : _keptFree)
             if (covered->IsActiveInTree())
-                if (const Rect free = GetKeptFree(covered, bar->GetSceneObject()->Parent()); !isApart(place, free))
-                    place.Y = free.Y - place.Height;
-        for (const Rect& other : taken)
-        {
-            const bool isAbove = shift != 0 ? shift > 0 : place.Centre().Y >= other.Centre().Y; // and no jumping about
-            if (!isApart(place, other))
-                place.Y = isAbove ? other.Y + other.Height : other.Y - place.Height;
-        }
-        taken.push_back(place);
-        const float way = place.Y - foot - shift;
-        shift = std::abs(way) < 0.5f ? place.Y - foot : shift + way * std::min(1.0f, 8 * Clock::DeltaTime());
+            {
+                taken.push_back(GetKeptFree(covered, bar->GetSceneObject()->Parent()));
+                taken.back().Height += Endless; // it hangs from the window's top, and no name goes beyond
+            }
+        const float wanted = FindFreeWay(place, shift, taken), way = wanted - shift;
+        place.Y += wanted;
+        names.push_back(place);
+        shift = std::abs(way) < 0.5f ? wanted : shift + way * std::min(1.0f, 8 * Clock::DeltaTime());
     }
 }
 
