@@ -280,6 +280,13 @@ std::string Journey::PointAt(const std::string& path)
     return why.empty() ? "it doesn't listen" : why;
 }
 
+// On something else, but so soon after the last tap, and there, that the game takes both for one.
+bool Journey::IsDoubleTap() const
+{
+    return _target && _target != _tapped && Clock::RealTime() < _tapTime + 0.4
+        && (Shown::CentreOf(_target) - _tapPlace).Length() < 40 * Canvas::Scale();
+}
+
 Routine Journey::Tap(std::string words)
 {
     const std::string path = TakeWord(words);
@@ -288,9 +295,14 @@ Routine Journey::Tap(std::string words)
     {
         co_yield Wait([this, path] { return PointAt(path); }, seconds);
         co_yield WaitForQuiet();
+        while (IsDoubleTap())
+            co_yield Frame{};
         co_yield Wait([this, path] { return PointAt(path); }, seconds);
         EventSystem::Press(_finger);
         EventSystem::Release(_finger);
+        _tapped = _target;
+        _tapPlace = Shown::CentreOf(_target);
+        _tapTime = Clock::RealTime();
         co_yield Frame{}; // the finger is down; in the next frame it leaves, and the tap counts
         isHeard = !IsDeaf || !_target || !IsDeaf(_target);
         co_yield RunFrames("2");

@@ -68,6 +68,7 @@ private:
     void PassMinutes(int64_t minutes); // everywhere
     std::string PointAt(const std::string& path);
     Engine::Routine Pull(std::string words, int frames);
+    bool IsDoubleTap() const;
 
     Engine::Routine Follow(std::string words);
     Engine::Routine LoadScene(std::string words);
@@ -118,6 +119,9 @@ private:
     bool _isElsewhere = false;
     int _finger = 0; // that takes the next step; another one may lie on the stick
     Engine::Handle<Engine::SceneObject> _target; // that it was moved to last
+    Engine::Handle<Engine::SceneObject> _tapped; // there and then
+    Engine::Vector2 _tapPlace{};
+    double _tapTime = 0;
     std::deque<std::string> _requests; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays
     std::optional<Recording> _recording;

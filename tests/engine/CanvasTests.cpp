@@ -52,6 +52,11 @@ protected:
     }
     std::string Tap(Vector2 place) // from the screen's middle
     {
+        RunSeconds(0.4f); // else it might be the second half of a double tap
+        return TapAgain(place);
+    }
+    std::string TapAgain(Vector2 place)
+    {
         _told.clear();
         EventSystem::MoveTo(Window::Size() / 2 + place);
         EventSystem::Press();
@@ -64,6 +69,29 @@ protected:
 };
 
 } // namespace
+
+TEST_F(CanvasTest, ADoubleTapIsForWhatItsFirstHalfHits)
+{
+    auto* below = AddButton(_canvas, {-100, -100, 200, 200}, "below");
+    auto* above = AddButton(_canvas, {-100, -100, 200, 200}, "above");
+    const auto close = [above] { above->GetSceneObject()->SetActive(false); };
+    above->OnClick.Add({this, close});
+    EXPECT_EQ(Tap({}), "above");
+    EXPECT_EQ(TapAgain({}), "") << "what comes out from under it wasn't meant";
+    EXPECT_EQ(TapAgain({80, 0}), "below") << "that was another place";
+    EXPECT_EQ(TapAgain({80, 0}), "below");
+
+    above->GetSceneObject()->SetActive(true);
+    EXPECT_EQ(Tap({}), "above");
+    EXPECT_EQ(Tap({}), "below") << "there was time enough to see it";
+
+    // The next row of a list may be meant.
+    _canvas->Add<ScrollRect>();
+    above->GetSceneObject()->SetActive(true);
+    EXPECT_EQ(Tap({}), "above");
+    EXPECT_EQ(TapAgain({}), "below");
+    below->GetSceneObject()->SetActive(false);
+}
 
 TEST_F(CanvasTest, OnlyTheTopmostThingAnswers)
 {

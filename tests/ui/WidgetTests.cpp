@@ -60,6 +60,7 @@ protected:
     static void MoveTo(Vector2 place) { EventSystem::MoveTo(Window::Size() / 2 + place); }
     std::string Tap(Vector2 place = {})
     {
+        RunSeconds(0.4f); // else it might be the second half of a double tap
         MoveTo(place);
         EventSystem::Press();
         EventSystem::Release();

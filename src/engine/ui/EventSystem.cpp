@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <deque>
 #include <optional>
 #include <SDL.h>
@@ -48,6 +49,16 @@ struct Step
     Engine::Key Pressed{};
 };
 
+// What the last press was for.
+struct Aim
+{
+    Vector2 Place{};
+    double Time = 0;
+    bool IsTap = false; // on something that answers to one
+    Handle<SceneObject> Target;
+    Handle<ScrollRect> List;
+};
+
 struct Finger
 {
     PointerEvent Now;
@@ -57,6 +68,7 @@ struct Finger
     bool HasActed = false; // gone down or left in this frame
     Handle<SceneObject> LastPressed;
     double LastPress = 0;
+    Aim LastAim;
 };
 
 std::deque<Step> Steps;
@@ -131,6 +143,28 @@ void Move(Finger& finger, Vector2 position)
         Tell(now, now.Dragged, &IDrag::OnDrag);
 }
 
+constexpr double Quick = 0.3; // seconds between two taps that are a double one
+
+// The second half of a double tap, when what the first one has hit has made room for something else: it wasn't meant.
+// The next row of a list may be.
+bool IsStray(Finger& finger)
+{
+    constexpr float Near = 30; // units
+    const PointerEvent& now = finger.Now;
+    const Handle<SceneObject> target = HolderOf<IPointerClick>(now.Pressed);
+    const Aim aim{.Place = now.Position,
+        .Time = Clock::RealTime(),
+        .IsTap = target != nullptr,
+        .Target = target,
+        .List = target ? target->GetInParents<ScrollRect>() : nullptr};
+    const Aim& last = finger.LastAim;
+    if (last.IsTap && aim.IsTap && std::abs(aim.Time - last.Time) < Quick && last.Target != aim.Target
+        && (aim.Place - last.Place).Length() < Near * Canvas::Scale() && !(aim.List && aim.List == last.List))
+        return true;
+    finger.LastAim = aim;
+    return false;
+}
+
 void Down(Finger& finger)
 {
     PointerEvent& now = finger.Now;
@@ -140,9 +174,8 @@ void Down(Finger& finger)
     now.IsDragging = false;
     now.Dragged = nullptr;
     now.Pressed = IsOn ? Canvas::Find(now.Position).Object : nullptr;
-    now.IsEligibleForClick = now.Pressed != nullptr;
-    constexpr double quick = 0.3; // seconds
-    const bool isAgain = now.Pressed == finger.LastPressed && Clock::RealTime() - finger.LastPress < quick;
+    now.IsEligibleForClick = now.Pressed != nullptr && !IsStray(finger);
+    const bool isAgain = now.Pressed == finger.LastPressed && Clock::RealTime() - finger.LastPress < Quick;
     now.ClickCount = isAgain ? now.ClickCount + 1 : 1;
     finger.LastPressed = now.Pressed;
     finger.LastPress = Clock::RealTime();
