@@ -91,6 +91,7 @@ void WeaponUpgrade::Initialize(const Setting& setting)
 
     ShowStep(false);
     ShowWeapon();
+    UIUtil::Restart(_rootAnimation, "Default"); // from the first picture on
     _stateMachine.Next(State::Init);
 }
 
