@@ -145,24 +145,23 @@ void Move(Finger& finger, Vector2 position)
 
 constexpr double Quick = 0.3; // seconds between two taps that are a double one
 
-// The second half of a double tap, when what the first one has hit has made room for something else: it wasn't meant.
-// The next row of a list may be.
-bool IsStray(Finger& finger)
+Aim AimOf(const PointerEvent& press)
 {
-    constexpr float Near = 30; // units
-    const PointerEvent& now = finger.Now;
-    const Handle<SceneObject> target = HolderOf<IPointerClick>(now.Pressed);
-    const Aim aim{.Place = now.Position,
+    const Handle<SceneObject> target = HolderOf<IPointerClick>(press.Pressed);
+    return {.Place = press.Position,
         .Time = Clock::RealTime(),
         .IsTap = target != nullptr,
         .Target = target,
         .List = target ? target->GetInParents<ScrollRect>() : nullptr};
-    const Aim& last = finger.LastAim;
-    if (last.IsTap && aim.IsTap && std::abs(aim.Time - last.Time) < Quick && last.Target != aim.Target
-        && (aim.Place - last.Place).Length() < Near * Canvas::Scale() && !(aim.List && aim.List == last.List))
-        return true;
-    finger.LastAim = aim;
-    return false;
+}
+
+// The second half of a double tap, when what the first one has hit has made room for something else: it wasn't meant.
+// The next row of a list may be.
+bool IsStray(const Aim& aim, const Aim& last)
+{
+    constexpr float near = 30; // units
+    return last.IsTap && aim.IsTap && last.Target != aim.Target && std::abs(aim.Time - last.Time) < Quick
+        && (aim.Place - last.Place).Length() < near * Canvas::Scale() && !(aim.List && aim.List == last.List);
 }
 
 void Down(Finger& finger)
@@ -174,7 +173,11 @@ void Down(Finger& finger)
     now.IsDragging = false;
     now.Dragged = nullptr;
     now.Pressed = IsOn ? Canvas::Find(now.Position).Object : nullptr;
-    now.IsEligibleForClick = now.Pressed != nullptr && !IsStray(finger);
+    const Aim aim = AimOf(now);
+    const bool isStray = IsStray(aim, finger.LastAim);
+    if (!isStray)
+        finger.LastAim = aim;
+    now.IsEligibleForClick = now.Pressed != nullptr && !isStray;
     const bool isAgain = now.Pressed == finger.LastPressed && Clock::RealTime() - finger.LastPress < Quick;
     now.ClickCount = isAgain ? now.ClickCount + 1 : 1;
     finger.LastPressed = now.Pressed;
