@@ -1,5 +1,7 @@
 #include "core/QelComponent.hpp"
 #include "data/rules/chara/CalcBond.hpp"
+#include "data/rules/common/FieldOf.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/Template.hpp"
@@ -10,6 +12,7 @@
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/wall_defense.hpp"
+#include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/progress.hpp"
@@ -35,6 +38,7 @@ private:
     static List<Ref<ItemModel>> MakeTreasures()
     {
         using enum MstItemTypeEnum;
+        const MasterdataAccessor& master = Master();
         List<Ref<ItemModel>> items{Item(BasicItem, 20, 10, EnumTagType::QuestClear), Item(SpiritMaterial, 2, 3),
             Item(SpiritMaterial, 1, 5), Item(WeaponMaterial, 1, 4), Item(DungeonItem, 1, 2),
             Item(BasicItem, 20, 5, EnumTagType::StarMission3)};
@@ -42,7 +46,9 @@ private:
         {
             const auto item = Item(Weapon, weapon->WeaponId, 1);
             SetWeaponIdx(*item.operator->(), weapon->UniqueIdx);
-            SetTreasureModelId(*item.operator->(), 1);
+            const int64_t rarity = FieldOf(GetWeaponRecord(item, master), &MstWeaponRecord::RarityId);
+            SetTreasureModelId(*item.operator->(),
+                FieldOf(master.Get<MstWeaponRarityRecord>().Get(rarity), &MstWeaponRarityRecord::TreasureModelId));
             SetCommon(*item.operator->(), EnumSubParamType::IsNew, items.size() == 8);
             if (items.size() == 9)
                 SetKeyCharaBonusCharaId(*item.operator->(), Hub()->User().Charas.front()->CharaId);
