@@ -117,15 +117,17 @@ TEST_F(NowLoadingTest, WhoeverTapsWhileItGoesTapsWhatLiesBelow)
     RunFrames(3);
     EXPECT_EQ(taps, 0) << "nothing was seen of it";
 
-    _loading->Show();
-    FramesToFinish();
-    _loading->Hide();
-    RunFrames(2);
-    tap();
-    EXPECT_EQ(taps, 0) << "it isn't there yet";
-    FramesToFinish();
-    RunFrames(3);
-    EXPECT_EQ(taps, 1);
+    for (int frames = 1; frames < 12; ++frames) // until some after it has gone
+    {
+        taps = 0;
+        _loading->Show();
+        FramesToFinish();
+        _loading->Hide();
+        RunFrames(frames);
+        tap();
+        RunFrames(12);
+        EXPECT_EQ(taps, 1) << frames << " frames after it began to go";
+    }
 
     _loading->Show();
     FramesToFinish();

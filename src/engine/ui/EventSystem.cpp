@@ -429,11 +429,9 @@ void PassOn(const SceneObject* cover, double since)
         if (!isTap || finger.LastPress < since || !touched || !touched->IsBelow(cover)
             || HolderOf<IPointerClick>(touched)) // which has answered
             continue;
-        if (finger.IsDown)
-            Release(i);
-        Press(i);
-        if (!finger.IsDown)
-            Release(i);
+        // Before what the finger has done since: it may have left already.
+        const Step press{.Is = Step::Kind::Press, .Finger = i}, release{.Is = Step::Kind::Release, .Finger = i};
+        Steps.insert(Steps.begin(), {finger.IsDown ? release : press, finger.IsDown ? press : release});
     }
 }
 
