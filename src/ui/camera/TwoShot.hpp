@@ -11,7 +11,7 @@ namespace App
 class TwoShot final : public VirtualCamera
 {
 public:
-    float Heading = -45; // degrees; it turns away from there only where one of both would hide the other,
+    float Heading = -32; // degrees; it turns away from there only where one of both would hide the other,
     float LeastAngle = 50; // seen less than that from the side
     float Elevation = 18; // degrees above the ground
     float Room = 2.8f; // metres around both
