@@ -209,8 +209,8 @@ TEST_F(CoastTest, ABlockOfStoriesIsAsHighAsItsRows)
     {
         List<int64_t> Quests;
         float Height;
-    } cases[] = {{{}, 56 + 2 * 48}, {{Boat, 12345}, 56 + 504}, {{Boat, Pan, Rope, Nails, Plank, Letter}, 56 + 504},
-        {{Boat, Pan, Rope, Nails, Plank, Letter, Seats}, 56 + 2 * 504}};
+    } cases[] = {{{}, 56 + 2 * 48}, {{Boat, 12345}, 56 + 160}, {{Boat, Pan, Rope, Nails, Plank, Letter}, 56 + 3 * 160},
+        {{Boat, Pan, Rope, Nails, Plank, Letter, Seats}, 56 + 4 * 160}};
     for (const auto& [quests, height] : cases)
     {
         const auto block = Make<WorldMapQuestListItemSet>("coast/QuestBlock");
