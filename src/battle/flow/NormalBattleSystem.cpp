@@ -575,6 +575,10 @@ Reply<ContinueOffer::ResultData> NormalBattleSystem::AskToContinue()
 Routine NormalBattleSystem::Continue(ContinueOffer::ResultData answer)
 {
     const auto world = BattleCore::Instance();
+    const auto isFalling = [](const CharacterActor* figure)
+    { return figure->Group == ActorGroup::Player && IsNullOrDead(figure); };
+    while (std::ranges::any_of(world->Characters(), isFalling)) // nobody stands beside themselves
+        co_yield Frame();
     ++world->Result->ContinueCount;
     world->Result->UseFreeGem += answer.UseFreeGem;
     world->Result->UsePayGem += answer.UsePayGem;
