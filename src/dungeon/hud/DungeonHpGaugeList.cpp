@@ -2,13 +2,14 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
-#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRecovery.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
@@ -104,7 +105,7 @@ void DungeonHpGaugeList::TellChange(const HpGaugeSetting& setting, float hpRateB
     const bool needsSip = setting.Hp > 0 && setting.HpRate < low && _itemNum > 0 && !_knowsFlasks;
     if (!messages || (!hasFallen && !needsSip))
         return;
-    const std::string name = GetCharaName(Master(), CharaOf(setting.StyleId));
+    const std::string name = GetDisplayName(Master().Get<MstCharaRecord>().Get(CharaOf(setting.StyleId)));
     messages->ShowMessageNormal(Format(hasFallen ? _fallenText : _needsSipText, {name}));
     _knowsFlasks |= needsSip;
 }
