@@ -85,7 +85,10 @@ void AudioPlayer::Start(const PendingPlay& play)
     const size_t startFrame = size_t(std::max(setting.StartTime, 0)) * SoundWave::Rate / 1000;
     std::shared_ptr<Voice>& voice = BegunNow(cue);
     if (IsOneAtATime() || !voice || voice->IsEnded())
+    {
         voice = _sounds.Play(std::move(reader), startFrame);
+        OnBegun(setting.CueName);
+    }
     play.Status->Begin(voice, startFrame, cue->RoundFrames());
 }
 

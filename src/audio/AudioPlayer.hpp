@@ -45,6 +45,8 @@ public:
     void Resume() { _sounds.SetPaused(false); }
     bool IsPlaying() const { return _sounds.IsPlaying(); }
 
+    static inline Callback<void(const std::string& cueName)> OnBegun; // for whoever notes what is heard
+
     float Volume() const { return _volume; } // the player's wish
     void SetVolume(float volume) { Set(_volume, volume); }
     float SystemVolume() const { return _systemVolume; } // the game's part in it

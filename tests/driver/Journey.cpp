@@ -635,10 +635,21 @@ Routine Journey::ExpectOff(std::string words)
     co_yield Wait(whyNot, seconds);
 }
 
+// With a name the next one called so, after those that earlier steps have heard.
 Routine Journey::ExpectSound(std::string words)
 {
-    const double seconds = TakeNumber(words, Patience);
-    co_yield Wait([] { return Mixer::Instance().Peak() > 0.01f ? "" : "nothing is heard"; }, seconds);
+    const std::string name = TakeWord(words);
+    const auto reason = [this, name]() -> std::string
+    {
+        if (name.empty())
+            return Mixer::Instance().Peak() > 0.01f ? "" : "nothing is heard";
+        const auto found = std::find(_sounds.begin(), _sounds.end(), name);
+        if (found == _sounds.end())
+            return _sounds.empty() ? "nothing was heard" : "what was heard last is " + _sounds.back();
+        _sounds.erase(_sounds.begin(), found + 1);
+        return "";
+    };
+    co_yield Wait(reason, TakeNumber(words, Patience));
 }
 
 Routine Journey::ExpectMusic(std::string words)

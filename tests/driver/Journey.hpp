@@ -43,6 +43,7 @@ public:
     bool ReadsTexts = true; // else the game speaks another language than the script
     std::function<void(std::string order)> StartFight;
     std::function<bool()> IsBusy; // the game hears no back key now
+    void AddSound(std::string name) { _sounds.push_back(std::move(name)); } // the game has begun to play it
     std::function<std::string()> NameMusic; // the tune that plays; none for silence
     std::function<bool(const Engine::SceneObject* button)> IsDeaf; // a tap there is lost now
     std::function<bool(std::string fault)> SetServer; // into a state for tests; false for an unknown one
@@ -122,7 +123,7 @@ private:
     Engine::Handle<Engine::SceneObject> _tapped; // there and then
     Engine::Vector2 _tapPlace{};
     double _tapTime = 0;
-    std::deque<std::string> _requests; // that no step has seen yet
+    std::deque<std::string> _requests, _sounds; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays
     std::optional<Recording> _recording;
     Engine::Coroutine _runner;

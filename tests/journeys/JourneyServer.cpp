@@ -1,6 +1,7 @@
 #include "tests/journeys/JourneyServer.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "audio/AudioPlayer.hpp"
 #include "battle/hud/controls/BattleConfig.hpp"
 #include "battle/productions/HitStopManager.hpp"
 #include "engine/Platform.hpp"
@@ -106,6 +107,7 @@ void JoinApp(Journey& journey, const std::string& server)
         return journey.HasBrowser;
     };
     journey.IsBusy = [] { return App::UiHooks::IsBusy(); };
+    App::AudioPlayer::OnBegun = {&journey, &Journey::AddSound};
     journey.NameMusic = []() -> std::string
     {
         const auto tune = App::Master().Get<Shared::MstAudioBgmRecord>().Find(
