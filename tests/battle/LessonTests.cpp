@@ -123,14 +123,14 @@ TEST_F(LessonTest, TheChainShowsWhatItAdds)
         State Current;
     };
     for (const Case& expected : {
-             Case{5, 1, "5", "", State::Loop},
+             Case{4, 1, "4", "", State::Loop},
              Case{10, 1, "10", "Damage +5%", State::Loop},
              Case{20, 1, "20", "Damage +10%", State::Loop},
              Case{12'345'678, 1, "9,999,999", "Damage +30%", State::Loop},
              Case{12'345'678, 0.4f, "9,999,999", "Damage +30%", State::Limit01},
              Case{12'345'678, 0.2f, "9,999,999", "Damage +30%", State::Limit02},
              Case{0, 1, "0", "", State::Wait},
-             Case{7, 1, "7", "", State::Loop},
+             Case{3, 1, "3", "", State::Loop},
          })
     {
         world.SetChainCount(expected.Chain);
