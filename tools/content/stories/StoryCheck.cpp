@@ -44,7 +44,7 @@ const std::map<std::string, Verb, std::less<>> Verbs = {{"place", {"place", {"st
     {"choose", {"", {"important"}}}, {"if", {"", {"then", "else"}}}, {"recall", {"", {"else"}}},
     {"question", {"question", {"before", "after", "picture", "blue", "red"}}}, {"hear", {"", {}}},
     {"write", {"word", {"quiet"}}}, {"deepen", {"word", {"quiet"}}}, {"flag", {"flag", {}}}, {"event", {"event", {}}},
-    {"knot", {"person", {}}}, {"notice", {"SpecialEpisode", {}}}, {"ask", {"name", {}}}, {"note", {"", {}}},
+    {"knot", {"person", {"close"}}}, {"notice", {"SpecialEpisode", {}}}, {"ask", {"name", {}}}, {"note", {"", {}}},
     {"setting", {"", {}}}};
 
 // ---- how much room a text takes

@@ -134,7 +134,10 @@ void StoryPacker::PlayEvent(const Json& node, const Json& value)
 
 void StoryPacker::PlayKnot(const Json& node, const Json& value)
 {
-    Add(DramaCommandBondPoint{.BondId = IdOf(value.Text())}, TimingOf(node));
+    constexpr int64_t Digits = 10, Close = 1; // a person's second row
+    const int64_t person = IdOf(value.Text());
+    const Json* close = node.Find("close");
+    Add(DramaCommandBondPoint{.BondId = close && close->Flag() ? person * Digits + Close : person}, TimingOf(node));
 }
 
 void StoryPacker::PlayNotice(const Json& node, const Json& value)
