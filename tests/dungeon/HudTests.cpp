@@ -221,8 +221,9 @@ TEST_F(GaugeListTest, AsksWhoNeedsASip)
         return false;
     };
     ASSERT_EQ(rows.size(), 2u);
-    _list->Show(true);
     RunFrames(30);
+    _list->Show(true);
+    RunFrames(2); // it still slides in
     _list->SetItemNum(2);
     const auto flasks = _list->GetSceneObject()->GetAllInChildren<AppButton>().back();
     flasks->OnClick();

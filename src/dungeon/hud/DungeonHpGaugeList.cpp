@@ -198,7 +198,7 @@ void DungeonHpGaugeList::ShowHerbInfo() const
 
 void DungeonHpGaugeList::OnClickHerb()
 {
-    if (!_stateMachine.IsState(State::Idle) || !_rectInOut->IsShow())
+    if (!_stateMachine.IsState(State::Idle) || !_rectInOut->IsInOrShow())
         return;
     if (const auto menus = Dungeon<FieldMenus>(); menus && !menus->OpenOverField(FieldMenus::UISubMode::Herb))
         return;
