@@ -41,6 +41,7 @@ private:
     Routine Load();
     Reply<PlayerProfileDestiny::Results> LoadDestinies();
     Routine LoadFriendStatus();
+    Routine AskForFriendStatus();
     void Refresh(); // after a change
     void OnTapTab(Page page);
     void UpdateUi();
