@@ -56,6 +56,26 @@ TEST_F(LayoutTests, SafeAreaIsAppliedByTheOutermostPanel)
     EXPECT_EQ(outer->Children()[0]->GetRect()->AnchorMin, Vector2());
 }
 
+TEST_F(LayoutTests, WhatFitsAcrossGrowsInAHighWindow)
+{
+    const Vector2 usual = Window::Size();
+    const struct
+    {
+        Vector2 Size;
+        std::string Width;
+        float Scale;
+    } cases[] = {{{1440, 720}, "760", 1}, {{1600, 720}, "760", 1}, {{960, 720}, "760", 1.5f},
+        {{960, 720}, "1200", 1.2f}, {{960, 720}, "1500", 1}};
+    for (const auto& [size, width, scale] : cases)
+    {
+        Window::SetSize(size);
+        const SceneObject* panel = Build(R"({"name": "Panel", "TallWindowFit": {"Width": )" + width + "}}");
+        FrameLoop::RunFrame();
+        EXPECT_FLOAT_EQ(panel->GetTransform()->LocalScale().X, scale) << size.X << " wide, for " << width;
+    }
+    Window::SetSize(usual);
+}
+
 TEST_F(LayoutTests, FollowersLieWhereTheirLeaderDoes)
 {
     SceneObject* panel = Build(R"({"name": "Panel", "children": [

@@ -1,6 +1,7 @@
 #include "ui/layout/ScreenFit.hpp"
 
 #include "engine/draw/Window.hpp"
+#include "engine/ui/Canvas.hpp"
 
 #include <algorithm>
 
@@ -9,6 +10,7 @@ namespace App
 
 HOVRA_COMPONENT(QelUIFitOtherRect)
 HOVRA_COMPONENT(SafeAreaSetting)
+HOVRA_COMPONENT(TallWindowFit)
 
 void QelUIFitOtherRect::ChangeRect()
 {
@@ -48,6 +50,16 @@ void SafeAreaSetting::ApplySafeArea()
             std::clamp(anchor.Y, area.Y / screen.Y, (area.Y + area.Height) / screen.Y)};
     };
     rect->SetAnchors(clamp(rect->AnchorMin), clamp(rect->AnchorMax));
+}
+
+void TallWindowFit::Fit()
+{
+    constexpr float Margin = 24; // at both sides
+    const Vector2 room = Window::Size() / Canvas::Scale();
+    const float width = _content && _content->GetRect() ? _content->GetRect()->GetRect().Width + 2 * Margin : Width;
+    const float most = std::max(1.0f, room.Y / Canvas::ReferenceSize.Y);
+    const float scale = width > 0 ? std::clamp(room.X / width, 1.0f, most) : 1;
+    GetTransform()->SetLocalScale({scale, scale, 1});
 }
 
 } // namespace App

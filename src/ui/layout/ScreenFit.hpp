@@ -30,4 +30,20 @@ private:
     void WhenStarted() override;
 };
 
+// Grows around its pivot in a window that is higher for its width than 2:1, as long as there is room across. There
+// everything else is as small as the width asks for.
+class TallWindowFit final : public Component
+{
+public:
+    float Width = 0; // units that it takes across, with what lies beside it
+
+private:
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(Width, _content)); }
+    void WhenEnabled() override { Fit(); }
+    void AfterFrame() override { Fit(); }
+    void Fit();
+
+    Handle<SceneObject> _content; // whose width counts, where that changes
+};
+
 } // namespace App
