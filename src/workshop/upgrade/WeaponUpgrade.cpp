@@ -510,16 +510,19 @@ void WeaponUpgrade::ShowCutIn(const Handle<ClipPlayer>& shown)
 
 Handle<AppButton> WeaponUpgrade::GetTargetItem(int64_t weaponId, int32_t upgradeCount) const
 {
-    Handle<WeaponListItem> newest;
+    Ref<WeaponData> newest;
+    for (const auto& weapon : _itemListBox->GetCurrentWeaponList())
+        if (weapon->UpgradeCnt == upgradeCount && (weaponId == 0 || weapon->WeaponId == weaponId)
+            && (!newest || newest->UniqueIdx < weapon->UniqueIdx))
+            newest = weapon;
+    if (!newest)
+        return nullptr;
+    _itemListBox->SetGridFocusIndex(newest->UniqueIdx); // it may lie far down
+    _itemListBox->ReCreateList();
     for (const auto& cell : _itemListBox->GetItemListItems())
-    {
-        const auto item = cell->GetWeaponItem();
-        const auto weapon = item ? item->GetWeaponData() : nullptr;
-        if (weapon && weapon->UpgradeCnt == upgradeCount && (weaponId == 0 || weapon->WeaponId == weaponId)
-            && (!newest || newest->GetWeaponData()->UniqueIdx < weapon->UniqueIdx))
-            newest = item;
-    }
-    return newest ? newest->GetAppButton() : nullptr;
+        if (const auto item = cell->GetWeaponItem(); item && item->GetWeaponData() == newest)
+            return item->GetAppButton();
+    return nullptr;
 }
 
 } // namespace App
