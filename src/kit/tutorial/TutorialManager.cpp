@@ -32,6 +32,14 @@ namespace
 
 constexpr const char* PagesContent = "dialogs/ImageDialogContent";
 
+// How much larger than its own units it is drawn, as controls are in a high window.
+float GetGrowth(const SceneObject* target, const Engine::Camera* camera)
+{
+    if (!target || camera)
+        return 1;
+    return std::max(1.0f, (Canvas::ToScreen(target, {1, 0}) - Canvas::ToScreen(target)).X / Canvas::Scale());
+}
+
 } // namespace
 
 HOVRA_COMPONENT(TutorialManager)
@@ -253,7 +261,7 @@ Routine TutorialManager::ShowRectBlock(RectBlockSetting setting)
     const bool wasBlocked = _transparentBlock->IsActive();
     SetTransparentBlock(true); // no touch gets in between
     co_yield _rectBlock->StartIn({.Position = GetScreenPoint(setting.Transform, setting.Camera),
-        .Size = setting.Size,
+        .Size = setting.Size * GetGrowth(setting.Transform, setting.Camera),
         .EnableFullBlock = setting.EnableFullBlock,
         .BlockColor = setting.BlockColor,
         .EnableFocus = setting.EnableFocus,
