@@ -441,6 +441,23 @@ TEST_F(CanvasTest, EachFingerHasItsOwnPress)
     EXPECT_TRUE(Pointer::Touches.empty());
 }
 
+TEST_F(CanvasTest, OfTwoFingersThatLeaveTogetherOneTaps)
+{
+    AddButton(_canvas, {-300, -50, 100, 100}, "left ");
+    AddButton(_canvas, {200, -50, 100, 100}, "right ");
+    RunSeconds(0.4f); // else it might be the second half of a double tap
+    for (const int finger : {0, 1})
+    {
+        EventSystem::MoveTo(Window::Size() / 2 + Vector2{finger ? 250.0f : -250.0f, 0} * Canvas::Scale(), finger);
+        EventSystem::Press(finger);
+    }
+    EventSystem::Release(0);
+    EventSystem::Release(1);
+    RunFrames(3);
+    EXPECT_EQ(_told, "left ") << "what it opens may not lie over the other one yet";
+    EXPECT_EQ(Tap({250, 0}), "right ");
+}
+
 TEST_F(CanvasTest, WhatGoesWhenTheFingerLeavesItKeepsNothingFromTheOthers)
 {
     SceneObject *outer = Add(_canvas, {-50, -50, 100, 100}), *inner = Add(outer, {-50, -50, 100, 100});

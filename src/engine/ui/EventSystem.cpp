@@ -75,6 +75,7 @@ std::deque<Step> Steps;
 std::array<Finger, MostFingers> Fingers;
 Handle<ITextInput> Focus;
 bool IsBack = false, IsOn = true;
+bool HasClicked = false; // in this frame; what comes of it is there before the next one
 
 template <class Face>
 Handle<SceneObject> HolderOf(const SceneObject* object)
@@ -204,7 +205,7 @@ void Up(Finger& finger)
         now.IsEligibleForClick = false; // a stroke turns a page, and taps nothing
     const Handle<SceneObject> clicked = HolderOf<IPointerClick>(pressed);
     if (now.IsEligibleForClick && clicked && IsOn
-        && clicked == HolderOf<IPointerClick>(Canvas::Find(now.Position).Object))
+        && clicked == HolderOf<IPointerClick>(Canvas::Find(now.Position).Object) && !std::exchange(HasClicked, true))
         Tell(now, clicked, &IPointerClick::OnPointerClick);
     if (now.IsDragging)
         Tell(now, now.Dragged, &IDrag::OnEndDrag);
@@ -310,7 +311,7 @@ void ReadDevice()
 
 void BeginFrame()
 {
-    Pointer::WentDown = IsBack = false;
+    Pointer::WentDown = IsBack = HasClicked = false;
     std::erase_if(Pointer::Touches, [](const Touch& touch) { return touch.Is == Touch::Phase::Ended; });
     for (Touch& touch : Pointer::Touches)
         touch.Is = Touch::Phase::Stationary;
