@@ -8,6 +8,7 @@
 #include "engine/Program.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "ui/input/TouchEffectArea.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -17,6 +18,19 @@ namespace App
 {
 
 HOVRA_COMPONENT(CaptureScreenButton)
+
+namespace
+{
+
+// While a picture is taken nothing else begins that would get onto it.
+struct Stillness
+{
+    Stillness() { EventSystem::SetEnabled(false); }
+    Stillness(const Stillness&) = delete;
+    ~Stillness() { EventSystem::SetEnabled(true); }
+};
+
+} // namespace
 
 std::string CaptureScreenButton::GetScreenShotPath() { return Folders::Persistent() + "/ScreenShot/TmpSS.jpg"; }
 
@@ -64,6 +78,7 @@ void CaptureScreenButton::OnTap()
 
 Routine CaptureScreenButton::Capture()
 {
+    const Stillness stillness;
     TouchEffectArea::Instance()->Clear();
     const bool isShown = _button->GetSceneObject()->IsActive();
     UIUtil::SetDisplay(_button, false);
