@@ -39,6 +39,7 @@ bool IsWaiting(const Command& command, const PresentInfo& present); // in the bo
 Time GetLeaveTime(const PresentInfo& present); // when it was taken out, or is lost
 int64_t CountPresents(const Command& command); // that wait in the present box
 constexpr Words NoRoom{"There was no room for it.", "持ちきれなかった物です"}; // why gear lies there
+constexpr Words ChoreOfOtherDay{"For a chore of another day", "前の日の用事のお礼です"};
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message);
 // A reward that waits there for the player; none when there is no such reward. Points count at once, and what an event
 // pays with needs its id.

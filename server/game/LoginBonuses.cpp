@@ -180,8 +180,9 @@ Ref<ItemModel> BeginSheetOfRank(Command& command)
 
 Text TitleInLanguageOf(const GameServer& game, const Text& title)
 {
-    if (NoRoom.Is(title))
-        return NoRoom.In(game.Language());
+    for (const Words& words : {NoRoom, ChoreOfOtherDay})
+        if (words.Is(title))
+            return words.In(game.Language());
     for (const Text& told :
         {Translate(game, title, &MstLoginBonusRecord::Title), Translate(game, title, &MstPurchaseRecord::StoreName),
             Translate(game, title, &MstContributionEventRecord::Title), Translate(game, title, &MstRescueRecord::Title),

@@ -200,7 +200,17 @@ void GetReward(Command& command, const ProtocolMissionGetRewardByListRequest& re
     response.GetItemModels = gifts;
 }
 
-// What was done in an event and not fetched in time is sent.
+// What was done and not fetched in time is sent.
+template <class StepRow>
+void SendLateReward(Command& command, const MissionData& held, const StepRow& step, const Text& title)
+{
+    if (step.ClearCount > held.Count
+        || (held.SetDisplay ? step.SubId != held.NowMissionSubId : step.SubId < held.NowMissionSubId))
+        return;
+    for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step.RewardSet))
+        SendReward(command, row.RewardId, title, held.EventId);
+}
+
 template <class Event, class Set>
 void SendLateRewards(Command& command, List<Ref<MissionData>> UserData::* missions)
 {
@@ -211,10 +221,8 @@ void SendLateRewards(Command& command, List<Ref<MissionData>> UserData::* missio
         if (!event || command.Now() < event->RewardEnd)
             continue;
         for (const Set& step : command.Master().Get<Set>().Each(event->Id))
-            if (step.MissionId == held->MissionId && step.ClearCount <= held->Count
-                && (held->SetDisplay ? step.SubId == held->NowMissionSubId : step.SubId >= held->NowMissionSubId))
-                for (const auto& row : command.Master().Get<MstMissionRewardSetRecord>().Each(step.RewardSet))
-                    SendReward(command, row.RewardId, event->Title, event->Id);
+            if (step.MissionId == held->MissionId)
+                SendLateReward(command, *held, step, event->Title);
         const auto done = MakeRef<MissionData>(*held);
         done->State = MissionState::COMPLETE;
         command.Change(missions, done);
@@ -227,6 +235,20 @@ void SendLateRewards(Command& command)
     SendLateRewards<MstEscapeRecord, MstEscapeMissionSetRecord>(command, &UserData::EscapeMissions);
     SendLateRewards<MstWdRecord, MstWdMissionSetRecord>(command, &UserData::WalldefenseMissions);
     SendLateRewards<MstCommonEventRecord, MstCommonEventMissionSetRecord>(command, &UserData::CommonEventMissions);
+}
+
+// A chore of the day begins anew with each of them.
+void BeginDay(Command& command, const Mission& mission, const Step& step)
+{
+    const MissionData blank = BlankOf(mission, step.SubId);
+    const auto held = FindSame(command.User().*mission.Held, blank);
+    if (held && held->State == MissionState::BEFORE_REWARD)
+    {
+        for (const Step& done : mission.Steps)
+            SendLateReward(command, *held, done, ChoreOfOtherDay.In(command.Game.Language()));
+        CountMissions(command, MstMissionActionTypeEnum::MissionCategoryClear, 1, int64_t(mission.Category));
+    }
+    command.Change(mission.Held, MakeRef<MissionData>(blank));
 }
 
 } // namespace
@@ -337,7 +359,7 @@ void BeginMissions(Command& command)
             const bool isDaily = mission.Category == MstMissionCategoryEnum::DAILY
                 || mission.Category == MstMissionCategoryEnum::VIP_DAILY;
             if (isDaily && isNewDay)
-                command.Change(mission.Held, MakeRef<MissionData>(BlankOf(mission, step.SubId)));
+                BeginDay(command, mission, step);
             // Begins a new one. An old one may ask for less than it did, which was done long ago.
             CountStep(command, mission, step, CountMissed(command, missions, mission, step.SubId));
             if (!mission.HasRecordForEachStep)

@@ -69,3 +69,15 @@ TEST_F(YearOfPlayerTest, WhatWasEarnedWaitsForWhoeverStaysAwayForTwoMonths)
     ComeOn(back + Span{TicksPerHour});
     EXPECT_EQ(CountGifts(), gifts) << "once";
 }
+
+TEST_F(YearOfPlayerTest, AChoreOfYesterdayIsPaidToWhoeverHadntFetchedIt)
+{
+    const Time evening = MakeTime(2026, 12, 24, 20, 0, 0, 540);
+    ComeOn(evening, Met);
+    EXPECT_FALSE(CountGifts().contains("For a chore of another day"));
+    ComeOn(evening + Span{TicksPerDay});
+    const auto gifts = CountGifts();
+    EXPECT_EQ(gifts.at("For a chore of another day"), 1) << "the coat was hung up";
+    ComeOn(evening + Span{TicksPerDay + TicksPerHour});
+    EXPECT_EQ(CountGifts(), gifts) << "once";
+}
