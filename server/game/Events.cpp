@@ -38,20 +38,33 @@ void Begin(Command& command, List<Ref<Info>> UserData::* infos)
         command.Change(infos, MakeRef<Info>(Info{.EventId = event->Id, .RankingPermitted = true}));
 }
 
+// What is left of it buys nothing any more.
+template <class Event>
+Ref<const Event> FindPast(const Command& command, int64_t eventId)
+{
+    const auto event = command.Master().Get<Event>().Get(eventId);
+    return event && event->RewardEnd <= command.Now() ? event : nullptr;
+}
+
+ItemModel BuyLeftover(const ItemModel& left)
+{
+    constexpr int64_t CoppersForEach = 10;
+    return MakeGold(left.ItemCount * CoppersForEach);
+}
+
 // What an event paid with is worth nothing afterwards: somebody buys what is left.
 template <class Event>
 void BuyLeftovers(Command& command, MstEventTypeEnum type)
 {
-    constexpr int64_t CoppersForEach = 10;
     for (const auto& held : List<Ref<EventItemData>>(command.User().EventItems))
     {
-        const auto event = held->EventType == type ? command.Master().Get<Event>().Get(held->EventId) : nullptr;
+        const auto event = held->EventType == type ? FindPast<Event>(command, held->EventId) : nullptr;
         const ItemModel left{.ItemType = MstItemTypeEnum::EventItem,
             .ItemId = int64_t(type),
             .ItemCount = held->ItemCount,
             .EventId = held->EventId};
-        if (event && event->RewardEnd <= command.Now() && left.ItemCount > 0 && Take(command, left))
-            PutIntoPresentBox(command, MakeGold(left.ItemCount * CoppersForEach), event->Title);
+        if (event && left.ItemCount > 0 && Take(command, left))
+            PutIntoPresentBox(command, BuyLeftover(left), event->Title);
     }
 }
 
@@ -77,6 +90,17 @@ void BeginEvents(Command& command)
     Begin<MstRescueRecord>(command, &UserData::RescueInfos);
     Begin<MstWdRecord>(command, &UserData::WalldefenseInfos);
     Begin<MstSeasonChallengeRecord>(command, &UserData::SeasonChallengeInfos);
+}
+
+ItemModel WorthNow(const Command& command, const ItemModel& item)
+{
+    using enum MstEventTypeEnum;
+    const auto type = item.ItemType == MstItemTypeEnum::EventItem ? MstEventTypeEnum(item.ItemId) : Normal;
+    const bool isPast = (type == Rescue && FindPast<MstRescueRecord>(command, item.EventId))
+        || (type == Escape && FindPast<MstEscapeRecord>(command, item.EventId))
+        || (type == WallDefense && FindPast<MstWdRecord>(command, item.EventId))
+        || (type == StoryTour && FindPast<MstStoryTourRecord>(command, item.EventId));
+    return isPast ? BuyLeftover(item) : item;
 }
 
 bool HasMembers(const Command& command, int32_t partyNo)

@@ -10,6 +10,9 @@ namespace Server
 // is left of it. Logins do so; without it nobody is let in.
 void BeginEvents(Command& command);
 
+// The item itself, unless it is what an event paid with that is over: then what that is bought for.
+ItemModel WorthNow(const Command& command, const ItemModel& item);
+
 // The event of this kind that is played now, if it is the one that is asked for.
 template <class Event>
 Ref<const Event> GetPlayedEvent(const Command& command, int64_t eventId)

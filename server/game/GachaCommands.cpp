@@ -20,6 +20,7 @@
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/progress.hpp"
+#include "server/game/Events.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/LoginBonuses.hpp"
 
@@ -43,7 +44,7 @@ List<Ref<PresentInfo>> PresentsWaiting(const Command& command)
     return presents;
 }
 
-// As the player reads them, who may have changed the language since.
+// As the player reads them, who may have changed the language since, or let an event pass that pays with it.
 List<Ref<PresentInfo>> Translated(const Command& command, const List<Ref<PresentInfo>>& presents)
 {
     auto translated = List<Ref<PresentInfo>>::Empty();
@@ -51,6 +52,8 @@ List<Ref<PresentInfo>> Translated(const Command& command, const List<Ref<Present
     {
         const auto& copy = translated.emplace_back(MakeRef<PresentInfo>(*present));
         copy->Message = TitleInLanguageOf(command.Game, present->Message);
+        if (copy->Item && !copy->ReceiveDate)
+            copy->Item = MakeRef<ItemModel>(WorthNow(command, *copy->Item));
     }
     return translated;
 }
@@ -83,9 +86,12 @@ void ReceivePresents(
     {
         if (std::ranges::find(request.PresentUniqueIdxList, waiting->PresentUniqueIdx)
                 == request.PresentUniqueIdxList.end()
-            || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType) || !Give(command, *waiting->Item))
+            || !waiting->Item || !HasRoomFor(command, waiting->Item->ItemType))
             continue;
         const auto received = MakeRef<PresentInfo>(*waiting);
+        received->Item = MakeRef<ItemModel>(WorthNow(command, *waiting->Item));
+        if (!Give(command, *received->Item))
+            continue;
         received->Status = PresentStatusEnum::Received;
         received->ReceiveDate = command.Now();
         std::ranges::replace(command.Account->Presents, waiting, received);

@@ -66,6 +66,9 @@ TEST_F(YearOfPlayerTest, WhatWasEarnedWaitsForWhoeverStaysAwayForTwoMonths)
     EXPECT_EQ(gifts.at("Once Round the Bay"), 2);
     EXPECT_EQ(gifts.at("Bellrope Shaft"), 5)
         << "three for the first place, one for a chore, and what rope ends are worth";
+    const auto box = Fetch(_hub->SendGetPresentList());
+    for (const auto& present : box->PresentList)
+        EXPECT_NE(present->Item->ItemType, MstItemTypeEnum::EventItem) << "it buys nothing any more";
     ComeOn(back + Span{TicksPerHour});
     EXPECT_EQ(CountGifts(), gifts) << "once";
 }
