@@ -2,6 +2,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/user/Clone.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "events/EventCmnFooter.hpp"
 #include "kit/events/EscapeFeatherBonus.hpp"
 #include "kit/events/EventCommonReward.hpp"
@@ -10,12 +11,14 @@
 #include "kit/events/RankingScoreItem.hpp"
 #include "kit/players/FriendListItem.hpp"
 #include "kit/players/TitleList.hpp"
+#include "quest/detail/QuestDetail.hpp"
 #include "records/master/item.hpp"
 #include "records/master/rescue.hpp"
 #include "records/master/season_challenge.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/rescue.hpp"
 #include "tests/events/EventKitTest.hpp"
+#include "tests/Frames.hpp"
 #include "tests/rules/Rows.hpp"
 #include "tests/Texts.hpp"
 
@@ -151,6 +154,23 @@ TEST_F(EventKitTest, AMembersCardTellsWhoIsStrongerToday)
     EXPECT_TRUE(hasBonus(TarrysCoat, 0, 0));
     EXPECT_TRUE(hasBonus(GormsCoat, Harbour, 0)) << "a Glim brings it, too";
     EXPECT_TRUE(hasBonus(GormsCoat, 0, TwinWhistle)) << "and so does an accessory";
+}
+
+TEST_F(EventKitTest, NobodySetsOutWithATapThatWasForWhatThePageHasCovered)
+{
+    Play({});
+    const auto page = Make<QuestDetail>("quest/QuestDetail");
+    page->GetSceneObject()->SetActive(true);
+    const auto button = FindObjectInChildren(page->GetSceneObject(), "ToQuestButton");
+    const auto hits = [&button]
+    {
+        const SceneObject* top = Canvas::Find(Canvas::ToScreen(button, button->GetRect()->GetRect().Centre())).Object;
+        return top && top->IsBelow(button);
+    };
+    RunFrames(2);
+    EXPECT_FALSE(hits());
+    RunSeconds(0.4f);
+    EXPECT_TRUE(hits());
 }
 
 TEST_F(EventKitTest, FeathersBringWhatTheRunGives)
