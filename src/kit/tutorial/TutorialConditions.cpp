@@ -108,7 +108,6 @@ bool HasSomethingToShow(const MstTutorialParamRecord& tutorial)
     case Type::QuestClearGoAbilityPanel: return CanEditAbilityPanel(tutorial);
     case Type::CampBeforeDramaFirstVarnel:
         return Hub()->User().Camp && Hub<Camps>()->IsForceCamp(Hub()->User().Camp->WorldLayerId);
-    case Type::CampAfterDramaWord: return !AppPrefs::GetNewKeywordIds().empty();
     case Type::VarnelDestinyRedo: return CanRedoDestiny(tutorial.WorldLayerId);
     case Type::BookmarkDestinyChange: return IsAnyLayer(&CanChangeDestiny);
     case Type::BookmarkOpenSIN: return IsAnyLayer(&CanOpenSin);
