@@ -110,7 +110,10 @@ int main(int count, char** arguments)
         std::cerr << "journey SCRIPT [SERVER FOLDER] [--size WxH] [--language ja]\n";
         return 2;
     }
-    const std::filesystem::path path = isAsked ? "asked" : arguments[1];
+    const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
+    // Steps that are asked for stand, as it were, beside the others, and follow the same roads.
+    const std::filesystem::path path =
+        isAsked ? std::filesystem::relative(builtIn + "/content/../tests/journeys/asked") : arguments[1];
     const std::string data = isGuest ? arguments[3] : "data-" + path.stem().string();
     if (!isGuest && !taken)
         std::filesystem::remove_all(data); // a new player each time
@@ -122,7 +125,6 @@ int main(int count, char** arguments)
     journey.ReadsTexts = Engine::TextLanguage == "en";
     if (isAsked)
         journey.NextLine = &AskForLine;
-    const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
     std::optional<JourneyServer> host;
     if (!isGuest)
         host.emplace(journey, builtIn, data + "/server");
