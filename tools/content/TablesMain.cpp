@@ -2,10 +2,11 @@
 
 #include <iostream>
 #include <string>
+#include <string_view>
 
 int main(int count, char** arguments)
 {
-    if (count < 2 || count > 3)
+    if (count < 2 || count > 3 || std::string_view(arguments[1]).starts_with("--"))
     {
         std::cerr
             << "hovra-tables OUTPUT [LANGUAGE]   makes the design tables and stories; only checks when OUTPUT is -\n";
