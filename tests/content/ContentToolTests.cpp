@@ -169,6 +169,7 @@ TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)
     std::filesystem::remove_all(content / "scenes");
     Out.str("");
     EXPECT_TRUE(Content::Check(content, Out)) << Out.str();
+    EXPECT_NE(Out.str().find("MstDungeon.json:"), std::string::npos) << "the texts that nobody has written yet";
 }
 
 TEST_F(ContentToolTest, TellsWhatNothingTakes)

@@ -22,6 +22,7 @@
 #include <filesystem>
 #include <ostream>
 #include <set>
+#include <sstream>
 
 namespace Content
 {
@@ -216,6 +217,16 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
 namespace
 {
 
+// What NewQuest leaves to its author.
+void NoteUnwritten(Checker& checker, const std::string& folder, const std::string& path)
+{
+    std::istringstream text(Shared::ReadWholeFile(folder + "/" + path).value_or(""));
+    std::string line;
+    for (int number = 1; std::getline(text, line); ++number)
+        if (line.find("\"……\"") != line.npos)
+            checker.LeftOut.insert(path + ":" + std::to_string(number) + ": a text is still to be written");
+}
+
 void CheckTablesAndStories(const std::string& folder, Checker& checker, size_t& files)
 {
     if (!std::filesystem::is_directory(folder + "/tables"))
@@ -234,6 +245,9 @@ void CheckTablesAndStories(const std::string& folder, Checker& checker, size_t& 
     for (const SoundRow& sound : checker.Sounds)
         if (const auto table = tables.find(sound.Table); table == tables.end() || !table->second->HasId(sound.Id))
             checker.Faults.insert(sound.Where + ": no sound has the id " + std::to_string(sound.Id));
+    for (const char* part : {"tables", "stories"})
+        for (const std::string& path : FilesBelow(folder, part))
+            NoteUnwritten(checker, folder, path);
     const StoryNames names(tables, folder + "/stories/names.json");
     for (const std::string& path : FilesBelow(folder, "stories"))
     {

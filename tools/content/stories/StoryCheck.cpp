@@ -19,7 +19,7 @@ using Kind = Json::Kind;
 using Words = std::set<std::string, std::less<>>;
 
 constexpr double LineWidth = 30, AnswerWidth = 12; // in Japanese characters; a Latin one is half as wide
-constexpr int ShortestStory = 10, LongestStory = 60, StillLines = 7;
+constexpr int ShortestStory = 5, LongestStory = 60, StillLines = 7;
 constexpr int MostLines = 3, MostLinesWithReadings = 2, DeepestWays = 4;
 const std::vector<std::string> SeatNames = {"left", "right", "middle", "back left", "back right"};
 const Words Deeds = {
@@ -146,7 +146,8 @@ public:
         int length = 0;
         Guard(story, [&] { length = PlayAll(story, 0); });
         if (length < ShortestStory || length > LongestStory)
-            _notes.push_back(story.Where() + ": " + std::to_string(length) + " lines on the longest way");
+            _notes.push_back(Format("{0}: {1} lines are spoken on its longest way; most stories have {2} to {3}",
+                {story.Where(), length, ShortestStory, LongestStory}));
         return {std::move(_faults), std::move(_notes)};
     }
 
