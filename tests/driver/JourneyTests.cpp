@@ -161,6 +161,7 @@ TEST_F(JourneyTest, PlaysTheApp)
         expect-request none
     )"),
         "");
+    Shown::Find("Panel/Title").front()->Get<Label>()->Text = "Two\n<b>words</b>";
     EXPECT_EQ(Shown::WhoShows("wo wor"), "  Canvas/Panel/Title \"Two words\": Menu\n");
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollRect.hpp"
 #include "engine/ui/Selectable.hpp"
 
+#include <regex>
 #include <sstream>
 
 using namespace Engine;
@@ -30,6 +31,13 @@ bool IsCalled(const SceneObject* object, std::string_view path)
         return false;
     path.remove_suffix(object->Name.size());
     return path.empty() || (path.ends_with('/') && IsCalled(object->Parent(), path.substr(0, path.size() - 1)));
+}
+
+// Without its tags, and in one line.
+std::string AsRead(const std::string& text)
+{
+    static const std::regex tag("<[^>]*>"), line("\n");
+    return std::regex_replace(std::regex_replace(text, tag, ""), line, " ");
 }
 
 } // namespace
@@ -112,9 +120,12 @@ std::string WhoShows(const std::string& text)
         [&](const SceneObject* object)
         {
             const auto label = object->Get<Label>();
-            if (!label || label->Text.find(text) == std::string::npos)
+            if (!label)
                 return;
-            found << "  " << PathOf(object) << " \"" << label->Text << "\":";
+            const std::string read = AsRead(label->Text);
+            if (read.find(text) == std::string::npos)
+                return;
+            found << "  " << PathOf(object) << " \"" << read << "\":";
             for (const SceneObject* above = object; above; above = above->Parent())
                 for (const Component* component : above->Components())
                     if (const auto* known = ComponentClass::Find(typeid(*component)); known && IsOfGame(*known))
