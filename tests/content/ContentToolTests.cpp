@@ -228,6 +228,8 @@ TEST_F(ContentToolTest, ABadNameInATableIsOneFault)
     EXPECT_NE(lost.find("fault: tables/MstMapIcon.json:1: Path: templates/map/sign has no Bel (did you mean Bell?)\n"),
         lost.npos)
         << lost;
+    const std::string half = faultsOf(R"("Path": "Bell", "Name": {"en": "Bell"})");
+    EXPECT_NE(half.find("fault: tables/MstMapIcon.json:1: no text in ja\n"), half.npos) << half;
     const std::string unread = faultsOf(R"("Path" "Bell")");
     EXPECT_NE(unread.find(", 1 faults\n"), unread.npos) << "whoever refers to its rows is right: " << unread;
 }

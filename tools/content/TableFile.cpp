@@ -198,11 +198,12 @@ void TableFile::Read(const Field& field, const Json& value, Cell& cell) const
     const Declaration* type = _schema.Find(field.Is.Name);
     if (IsText(field))
     {
-        const Json* text = value.Is() == Json::Kind::Object ? value.Find(_language) : &value;
-        if (!text)
-            value.Fail("no text in " + _language);
-        cell.Text = text->Text();
-        if (value.Is() == Json::Kind::Object)
+        const bool isForEach = value.Is() == Json::Kind::Object;
+        for (const std::string language : {"en", "ja"})
+            if (isForEach && !value.Find(language))
+                value.Fail("no text in " + language);
+        cell.Text = (isForEach ? value.Find(_language) : &value)->Text();
+        if (isForEach)
             for (const Json& other : value.Items())
                 if (PlacesIn(other.Text()) != PlacesIn(cell.Text))
                     value.Fail("the languages leave different places to be filled in");
