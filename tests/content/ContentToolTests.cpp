@@ -43,6 +43,13 @@ struct Shelf : Component
 
 HOVRA_COMPONENT(Shelf)
 
+struct Shop : Component
+{
+    Handle<Shelf> _shelf;
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_shelf)); }
+};
+HOVRA_COMPONENT(Shop)
+
 struct Desk : Component
 {
     Handle<Button> _backButton;
@@ -135,12 +142,15 @@ TEST_F(ContentToolTest, WritesATemplateThatIsSound)
     EXPECT_TRUE(Content::NewTemplate(Folder, "Shelf", "scenes/Shelf", Out));
     EXPECT_TRUE(Content::NewTemplate(Folder, "Desk", "scenes/Desk", Out));
     EXPECT_TRUE(Content::NewTemplate(Folder, "DeskWindow", "x/DeskWindow", Out));
+    EXPECT_TRUE(Content::NewTemplate(Folder, "Shop", "x/Shop", Out));
+    const auto shop = Shared::ReadWholeFile(Folder / "templates/x/Shop.json").value();
+    EXPECT_NE(shop.find(R"({"name": "Shelf", "use": "x/Shelf"})"), shop.npos) << "there is one already";
     const auto window = Shared::ReadWholeFile(Folder / "templates/x/DeskWindow.json").value();
     EXPECT_EQ(window.find(R"("name": "CloseButton")"), window.npos) << "the paper has one";
     Write("unused.json", R"({"fields": ["Button.TargetGraphic", "InputField.Caret", "InputField.Placeholder"]})");
     Out.str("");
     EXPECT_TRUE(Content::Check(Folder, Out));
-    EXPECT_EQ(Out.str(), "8 files, 0 faults\n") << "and gives every field something";
+    EXPECT_EQ(Out.str(), "9 files, 0 faults\n") << "and gives every field something";
 }
 
 TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)

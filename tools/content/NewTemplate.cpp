@@ -34,8 +34,9 @@ enum class Around // what is around the component's own things
 class Sketch
 {
 public:
-    explicit Sketch(Around around)
-        : _around(around),
+    Sketch(const std::string& folder, Around around)
+        : _folder(folder),
+          _around(around),
           _top(around == Around::Window ? 104 : 88),
           _bottom(around == Around::Window ? 616 : 696)
     {
@@ -93,11 +94,32 @@ private:
         }
     }
 
+    // That of a component is called like it; the first one where there are several.
+    std::string FindTemplate(const std::string& className) const
+    {
+        const std::filesystem::path templates = _folder + "/templates";
+        std::string found;
+        if (std::filesystem::is_directory(templates))
+            for (const auto& entry : std::filesystem::recursive_directory_iterator(templates))
+                if (entry.path().filename() == className + ".json"
+                    && Shared::ReadWholeFile(entry.path()).value_or("").find(Quoted(className) + ": {")
+                        != className.npos)
+                    if (const std::string name = std::filesystem::relative(entry.path(), templates).replace_extension();
+                        found.empty() || name < found)
+                        found = name;
+        return found;
+    }
+
     std::string AddComponent(const std::string& name, const std::type_info& type)
     {
         const ComponentClass* known = ComponentClass::Find(type);
         if (!known)
             return "null"; // an interface, or a class that others derive from
+        if (const std::string ready = FindTemplate(std::string(known->Name())); !ready.empty())
+        {
+            _children.push_back("{\"name\": " + Quoted(name) + ", \"use\": " + Quoted(ready) + "}");
+            return Quoted(name);
+        }
         auto* object = new SceneObject(name);
         Component* component = known->Make();
         SceneObject::Assemble(
@@ -146,7 +168,7 @@ private:
     std::string Add(const std::string& name, Vector2 size, const std::string& members)
     {
         constexpr float Column = 344, Gap = 8;
-        if (_around == Around::Screen && name == "BackButton") // the frame has one
+        if (_around == Around::Screen && (name == "BackButton" || name == "Header")) // the frame has them
             return Quoted(name);
         if (_around == Around::Window && (name == "BackButton" || name == "CloseButton"))
             return Quoted("CloseButton");
@@ -160,6 +182,7 @@ private:
         return Quoted(name);
     }
 
+    const std::string& _folder;
     const Around _around;
     const float _top, _bottom;
     Vector2 _place{24, _top};
@@ -212,7 +235,7 @@ bool NewTemplate(const std::string& folder, const std::string& className, const 
     const std::unique_ptr<Component> component(known->Make());
     const SceneFields fields = SceneFields::Of(*component);
     const Around around = isScene ? Around::Screen : className.ends_with("Window") ? Around::Window : Around::None;
-    Sketch sketch(around);
+    Sketch sketch(folder, around);
     const std::string values = sketch.Fields(fields);
     std::vector<std::string> children = sketch.Children();
     if (around == Around::Window)
