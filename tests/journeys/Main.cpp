@@ -91,10 +91,19 @@ std::optional<std::string> AskForLine()
     return std::getline(std::cin, line) ? std::optional(line) : std::nullopt;
 }
 
+int Explain()
+{
+    std::cerr << "journey SCRIPT [SERVER FOLDER] [--size WxH] [--language ja]\n"
+                 "SCRIPT is - for steps from the standard input; tests/journeys/README.md lists them.\n";
+    return 2;
+}
+
 } // namespace
 
 int main(int count, char** arguments)
 {
+    if (count < 2 || arguments[1] == std::string("--help"))
+        return Explain();
     char** const option = std::find_if(
         arguments + 1, arguments + count, [](const std::string_view word) { return word.starts_with("--"); });
     Engine::Program::Options options;
@@ -103,13 +112,10 @@ int main(int count, char** arguments)
     count = int(option - arguments);
     const bool isGuest = count == 4;
     const char* taken = std::getenv(TakenLines);
-    const bool isAsked = count > 1 && arguments[1] == std::string("-");
-    const auto script = isAsked ? std::string() : Shared::ReadWholeFile(count > 1 ? arguments[1] : "");
+    const bool isAsked = arguments[1] == std::string("-");
+    const auto script = isAsked ? std::string() : Shared::ReadWholeFile(arguments[1]);
     if (!script || (count != 2 && !isGuest))
-    {
-        std::cerr << "journey SCRIPT [SERVER FOLDER] [--size WxH] [--language ja]\n";
-        return 2;
-    }
+        return Explain();
     const std::string builtIn = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "data";
     // Steps that are asked for stand, as it were, beside the others, and follow the same roads.
     const std::filesystem::path path =
