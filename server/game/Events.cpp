@@ -22,6 +22,7 @@
 #include "server/game/Stamina.hpp"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 namespace Server
@@ -38,33 +39,37 @@ void Begin(Command& command, List<Ref<Info>> UserData::* infos)
         command.Change(infos, MakeRef<Info>(Info{.EventId = event->Id, .RankingPermitted = true}));
 }
 
-// What is left of it buys nothing any more.
-template <class Event>
-Ref<const Event> FindPast(const Command& command, int64_t eventId)
+// The title of the event whose money this is, if it is over: then it buys nothing any more.
+std::optional<Text> FindPastEvent(const Command& command, const ItemModel& item)
 {
-    const auto event = command.Master().Get<Event>().Get(eventId);
-    return event && event->RewardEnd <= command.Now() ? event : nullptr;
+    using enum MstEventTypeEnum;
+    const auto find = [&](const auto& events) -> std::optional<Text>
+    {
+        const auto event = events.Get(item.EventId);
+        return event && event->RewardEnd <= command.Now() ? std::optional(event->Title) : std::nullopt;
+    };
+    switch (item.ItemType == MstItemTypeEnum::EventItem ? MstEventTypeEnum(item.ItemId) : Normal)
+    {
+    case Rescue: return find(command.Master().Get<MstRescueRecord>());
+    case Escape: return find(command.Master().Get<MstEscapeRecord>());
+    case WallDefense: return find(command.Master().Get<MstWdRecord>());
+    case StoryTour: return find(command.Master().Get<MstStoryTourRecord>());
+    default: return std::nullopt;
+    }
 }
 
-ItemModel BuyLeftover(const ItemModel& left)
-{
-    constexpr int64_t CoppersForEach = 10;
-    return MakeGold(left.ItemCount * CoppersForEach);
-}
-
-// What an event paid with is worth nothing afterwards: somebody buys what is left.
-template <class Event>
-void BuyLeftovers(Command& command, MstEventTypeEnum type)
+// Somebody buys what the player has left of it.
+void BuyLeftovers(Command& command)
 {
     for (const auto& held : List<Ref<EventItemData>>(command.User().EventItems))
     {
-        const auto event = held->EventType == type ? FindPast<Event>(command, held->EventId) : nullptr;
         const ItemModel left{.ItemType = MstItemTypeEnum::EventItem,
-            .ItemId = int64_t(type),
+            .ItemId = int64_t(held->EventType),
             .ItemCount = held->ItemCount,
             .EventId = held->EventId};
-        if (event && left.ItemCount > 0 && Take(command, left))
-            PutIntoPresentBox(command, BuyLeftover(left), event->Title);
+        const auto title = FindPastEvent(command, left);
+        if (title && left.ItemCount > 0 && Take(command, left))
+            PutIntoPresentBox(command, WorthNow(command, left), *title);
     }
 }
 
@@ -82,10 +87,7 @@ void LeaveShaft(Command& command)
 void BeginEvents(Command& command)
 {
     LeaveShaft(command);
-    BuyLeftovers<MstRescueRecord>(command, MstEventTypeEnum::Rescue);
-    BuyLeftovers<MstEscapeRecord>(command, MstEventTypeEnum::Escape);
-    BuyLeftovers<MstWdRecord>(command, MstEventTypeEnum::WallDefense);
-    BuyLeftovers<MstStoryTourRecord>(command, MstEventTypeEnum::StoryTour);
+    BuyLeftovers(command);
     Begin<MstEscapeRecord>(command, &UserData::EscapeInfos);
     Begin<MstRescueRecord>(command, &UserData::RescueInfos);
     Begin<MstWdRecord>(command, &UserData::WalldefenseInfos);
@@ -94,13 +96,8 @@ void BeginEvents(Command& command)
 
 ItemModel WorthNow(const Command& command, const ItemModel& item)
 {
-    using enum MstEventTypeEnum;
-    const auto type = item.ItemType == MstItemTypeEnum::EventItem ? MstEventTypeEnum(item.ItemId) : Normal;
-    const bool isPast = (type == Rescue && FindPast<MstRescueRecord>(command, item.EventId))
-        || (type == Escape && FindPast<MstEscapeRecord>(command, item.EventId))
-        || (type == WallDefense && FindPast<MstWdRecord>(command, item.EventId))
-        || (type == StoryTour && FindPast<MstStoryTourRecord>(command, item.EventId));
-    return isPast ? BuyLeftover(item) : item;
+    constexpr int64_t CoppersForEach = 10;
+    return FindPastEvent(command, item) ? MakeGold(item.ItemCount * CoppersForEach) : item;
 }
 
 bool HasMembers(const Command& command, int32_t partyNo)

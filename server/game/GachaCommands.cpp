@@ -44,7 +44,7 @@ List<Ref<PresentInfo>> PresentsWaiting(const Command& command)
     return presents;
 }
 
-// As the player reads them, who may have changed the language since, or let an event pass that pays with it.
+// As the player reads them today: in another language perhaps, and with coppers for the money of an event that is over.
 List<Ref<PresentInfo>> Translated(const Command& command, const List<Ref<PresentInfo>>& presents)
 {
     auto translated = List<Ref<PresentInfo>>::Empty();
