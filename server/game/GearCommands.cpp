@@ -1,5 +1,5 @@
 #include "data/rules/common/Find.hpp"
-#include "data/rules/common/LotteryUtil.hpp"
+#include "data/rules/common/LotsOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/item/Prices.hpp"
@@ -271,12 +271,10 @@ int64_t CountSet(const UserData& user, int64_t stoneId)
 }
 
 // One of several rows, by their weights; 0 without any.
-template <class Rows, class Id>
-int64_t Draw(Command& command, const Rows& rows, Id id)
+template <class Row>
+int64_t Draw(Command& command, const MasterRowSet<Row>& rows, int64_t Row::* id)
 {
-    std::vector<CommonWeightLottery> lots;
-    for (const auto& row : rows)
-        lots.push_back({{row.Weight}, row.*id});
+    const auto lots = LotsOf(rows, id);
     return lots.empty() ? 0 : LotteryUtil::WeightLottery(lots, command.Game.Rand()).Id;
 }
 

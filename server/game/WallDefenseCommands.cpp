@@ -1,5 +1,6 @@
 #include "data/rules/battle/EnemyGrowth.hpp"
 #include "data/rules/common/Find.hpp"
+#include "data/rules/common/LotteryUtil.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/event/WalldefenseResCode.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
@@ -281,20 +282,16 @@ List<int64_t> CallFriends(Command& command, Foe& foe)
 
 const MstWdEnemyRecord* DrawEnemy(Command& command, const MstWdRecord& event, int64_t level, bool isWave)
 {
-    std::vector<std::pair<const MstWdEnemyRecord*, int64_t>> weights;
-    int64_t sum = 0;
+    struct Lot : WeightLotteryItemBase
+    {
+        const MstWdEnemyRecord* Row;
+    };
+    std::vector<Lot> lots;
     for (const MstWdEnemyRecord& row : command.Master().Get<MstWdEnemyRecord>().Each(event.Id))
         if (const int64_t weight = isWave ? row.WaveSearchPercentage : row.NormalSearchPercentage;
             weight > 0 && row.AppearLv <= level)
-        {
-            weights.push_back({&row, weight});
-            sum += weight;
-        }
-    int64_t roll = sum ? command.Game.Rand().NextInt(int32_t(sum)) : 0;
-    for (const auto& [row, weight] : weights)
-        if ((roll -= weight) < 0)
-            return row;
-    return nullptr;
+            lots.push_back({{int32_t(weight)}, &row});
+    return lots.empty() ? nullptr : LotteryUtil::WeightLottery(lots, command.Game.Rand()).Row;
 }
 
 // Whom the report on the storm names at this level.
