@@ -57,7 +57,7 @@ StoryPacker::Timing StoryPacker::TimingOf(const Json& node)
     if (const Json* delay = node.Find("delay"))
         timing.Delay = float(delay->Number());
     for (const auto& [key, isBeside] : {std::pair("hold", false), std::pair("beside", true)})
-        if (const Json* flag = node.Find(key); flag && flag->Flag())
+        if (IsSet(node, key))
             timing.IsBeside = isBeside;
     return timing;
 }
@@ -85,6 +85,12 @@ float StoryPacker::NumberOf(const Json& node, std::string_view key, float otherw
     return value ? float(value->Number()) : otherwise;
 }
 
+bool StoryPacker::IsSet(const Json& node, std::string_view key)
+{
+    const Json* flag = node.Find(key);
+    return flag && flag->Flag();
+}
+
 std::string StoryPacker::WordOf(const Json& node, std::string_view key, const std::string& otherwise)
 {
     const Json* value = node.Find(key);
@@ -101,15 +107,10 @@ void StoryPacker::PlayHear(const Json& node, const Json& value)
     Add(heard, TimingOf(node));
 }
 
-bool StoryPacker::IsQuiet(const Json& node)
-{
-    const Json* quiet = node.Find("quiet");
-    return quiet && quiet->Flag();
-}
-
 void StoryPacker::PlayWrite(const Json& node, const Json& value)
 {
-    Add(DramaCommandKeywordCollect{.KeywordId = _names.Find("word", value.Text()), .IsSkipAnimation = IsQuiet(node)},
+    Add(DramaCommandKeywordCollect{.KeywordId = _names.Find("word", value.Text()),
+            .IsSkipAnimation = IsSet(node, "quiet")},
         TimingOf(node));
 }
 
@@ -118,7 +119,7 @@ void StoryPacker::PlayDeepen(const Json& node, const Json& value)
     Add(DramaCommandKeywordUpgrade{.KeywordId = _names.Find("word", value.Text()),
             .BeforeLevel = 2,
             .AfterLevel = 3,
-            .IsSkipAnimation = IsQuiet(node)},
+            .IsSkipAnimation = IsSet(node, "quiet")},
         TimingOf(node));
 }
 
@@ -134,10 +135,8 @@ void StoryPacker::PlayEvent(const Json& node, const Json& value)
 
 void StoryPacker::PlayKnot(const Json& node, const Json& value)
 {
-    constexpr int64_t Digits = 10, Close = 1; // a person's second row
-    const int64_t person = IdOf(value.Text());
-    const Json* close = node.Find("close");
-    Add(DramaCommandBondPoint{.BondId = close && close->Flag() ? person * Digits + Close : person}, TimingOf(node));
+    const int64_t person = IdOf(value.Text()); // so is their first target called; the second one has a 1 behind it
+    Add(DramaCommandBondPoint{.BondId = IsSet(node, "close") ? person * 10 + 1 : person}, TimingOf(node));
 }
 
 void StoryPacker::PlayNotice(const Json& node, const Json& value)

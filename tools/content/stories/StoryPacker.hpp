@@ -87,6 +87,7 @@ private:
     std::string TextOf(const Json& english, const Json& japanese) const;
     std::string SpokenTextOf(const Json& english, const Json& japanese) const;
     static float NumberOf(const Json& node, std::string_view key, float otherwise);
+    static bool IsSet(const Json& node, std::string_view key); // to true
     static std::string WordOf(const Json& node, std::string_view key, const std::string& otherwise);
     static bool IsNone(const Json& value) { return value.Text() == "none"; }
 
@@ -150,12 +151,11 @@ private:
     // ---- words, and what the story reports
 
     void PlayHear(const Json& node, const Json& value);
-    static bool IsQuiet(const Json& node);
     void PlayWrite(const Json& node, const Json& value);
     void PlayDeepen(const Json& node, const Json& value);
     void PlayFlag(const Json& node, const Json& value);
     void PlayEvent(const Json& node, const Json& value);
-    void PlayKnot(const Json& node, const Json& value); // each person is a target of that number
+    void PlayKnot(const Json& node, const Json& value);
     void PlayNotice(const Json& node, const Json& value);
     void PlayAsk(const Json& node, const Json&) { Add(DramaCommandNameEntry{}, TimingOf(node)); }
     void PlayNote(const Json&, const Json& value) { Add(DramaCommandNoOperation{.Comment = Text(value.Text())}); }

@@ -52,7 +52,7 @@ void StoryPacker::PlayPlace(const Json& node, const Json& value)
     using Control = DramaCommandOverlayEffect::ControlType;
     if (std::exchange(_hasPlace, true)) // nobody has seen the last place for a while when a Question is over
         Add(Overlay(Control::FadeOut, "ink", _scene->CommandDatas.back()->DestinyChoice ? 0 : DarkSeconds));
-    if (const Json* stay = node.Find("stay"); !stay || !stay->Flag())
+    if (!IsSet(node, "stay"))
         for (const Guest& guest : std::exchange(_guests, {}))
             Add(CharaOf(guest, DramaCommandChara::ControlType::Out), {.IsBeside = false});
     _isCovered = _isInRoom = false;
@@ -258,9 +258,8 @@ void StoryPacker::PlayCutIn(const Json& node, const Json& value)
 {
     using Control = DramaCommandCutIn::ControlType;
     using Replace = DramaCommandCutIn::ReplaceType;
-    const Json* change = node.Find("change");
     DramaCommandCutIn cutIn{.Control = IsNone(value) ? Control::Out
-            : change && change->Flag()               ? Control::Replace
+            : IsSet(node, "change")                  ? Control::Replace
                                                      : Control::In};
     if (const std::string side = WordOf(node, "side", cutIn.Control == Control::In ? "left" : ""); !side.empty())
         _cutInSide = side == "right" ? DramaCommandCutIn::PositionType::R0 : DramaCommandCutIn::PositionType::L0;

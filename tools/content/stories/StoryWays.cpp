@@ -62,9 +62,7 @@ void StoryPacker::PlayAnswers(const Json& node, const Json& answers, const char*
 
 void StoryPacker::PlayChoose(const Json& node, const Json& value)
 {
-    DramaCommandChoices choices;
-    if (const Json* important = node.Find("important"))
-        choices.IsImportantChoice = important->Flag();
+    DramaCommandChoices choices{.IsImportantChoice = IsSet(node, "important")};
     for (const Json& answer : value.Items())
         choices.Items.push_back(MakeRef<DramaChoiceData>(
             DramaChoiceData{.DramaFlagId = answer.Find("flag") ? _names.Find("flag", answer.Find("flag")->Text()) : 0,
