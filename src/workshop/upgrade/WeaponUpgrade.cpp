@@ -508,7 +508,7 @@ void WeaponUpgrade::ShowCutIn(const Handle<ClipPlayer>& shown)
 
 // ---- for lessons
 
-Handle<AppButton> WeaponUpgrade::GetTargetItem(int64_t weaponId, int32_t upgradeCount) const
+Handle<AppButton> WeaponUpgrade::GetTargetItem(int64_t weaponId, int32_t upgradeCount)
 {
     Ref<WeaponData> newest;
     for (const auto& weapon : _itemListBox->GetCurrentWeaponList())

@@ -52,8 +52,8 @@ public:
     // ---- for lessons
 
     Handle<AppButton> GetExecButton() const { return _execButton; }
-    // Of the newest weapon like that in sight; with a weapon id of 0 any one that was never upgraded.
-    Handle<AppButton> GetTargetItem(int64_t weaponId, int32_t upgradeCount) const;
+    // Of the newest weapon like that, to which the list rolls; a weapon id of 0 stands for any.
+    Handle<AppButton> GetTargetItem(int64_t weaponId, int32_t upgradeCount);
     bool IsItemListBoxReady() const { return _itemListBox->IsReady(); }
     void SetItemListBoxScroll(bool isEnabled) { _itemListBox->SetScrollEnabled(isEnabled); }
 
