@@ -371,6 +371,9 @@ private:
             _isCovered = verb == "still" && value.Text() != "none";
         if (verb == "wait" && !(value.Number() > 0 && value.Number() <= 5))
             Fault(node, "wait takes seconds, 5 at most");
+        const Json* close = node.Find("close");
+        if (verb == "knot" && !_names.FindKnot(value.Text(), close && close->Flag()))
+            Fault(node, "MstDramaBondTarget has no such knot with " + value.Text());
         if (verb == "hear")
             for (const Json& word : value.Items())
                 CheckName(node, "word", word.Text());

@@ -170,6 +170,17 @@ int64_t StoryNames::FindFace(const std::string& person, const std::string& face)
     return 0;
 }
 
+// Somebody's first row is called like them, and the second one, which ties twice as tight, has a 1 behind it.
+int64_t StoryNames::FindKnot(const std::string& person, bool isClose) const
+{
+    const int64_t id = Find("person", person), wanted = isClose ? id * 10 + 1 : id;
+    if (const TableFile* table = Table("MstDramaBondTargetRecord"))
+        for (const TableFile::Row& row : table->Rows())
+            if (row.Cells[0].Number == wanted)
+                return wanted;
+    return 0;
+}
+
 std::vector<std::string> SplitWords(std::string_view text, char mark)
 {
     std::vector<std::string> words;

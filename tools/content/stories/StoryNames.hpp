@@ -27,6 +27,7 @@ public:
     std::string CueOfFace(const std::string& face) const; // "Glad": the phrase that comes with it; empty for none
     int64_t FindBody(const std::string& person, bool isWhole, bool isUnlit = false) const; // knee-up, else the head
     int64_t FindFace(const std::string& person, const std::string& face) const;
+    int64_t FindKnot(const std::string& person, bool isClose) const; // 0 for none
 
 private:
     const TableFile* Table(const std::string& record) const;

@@ -135,8 +135,7 @@ void StoryPacker::PlayEvent(const Json& node, const Json& value)
 
 void StoryPacker::PlayKnot(const Json& node, const Json& value)
 {
-    const int64_t person = IdOf(value.Text()); // so is their first target called; the second one has a 1 behind it
-    Add(DramaCommandBondPoint{.BondId = IsSet(node, "close") ? person * 10 + 1 : person}, TimingOf(node));
+    Add(DramaCommandBondPoint{.BondId = _names.FindKnot(value.Text(), IsSet(node, "close"))}, TimingOf(node));
 }
 
 void StoryPacker::PlayNotice(const Json& node, const Json& value)
