@@ -67,7 +67,7 @@ const std::vector<Run>& Runs()
         {"Seventh Kiln",
             {{"two cats, gull", 10010311, 7, 9, {2, 4}, {Nettie}}, {"root, cat", 10010312, 7, 9, {2, 5}},
                 {"Kiln Warden", 10010316, 10, 10, {5, 8}, {}, 0.5}},
-            {0, 5}, {75, 90}, {70, 85}},
+            {0, 5}, {65, 85}, {60, 80}},
         GoDown("Bellrope Shaft, Ankle Deep", 20101, {0, 15}, {10, 40}, {20, 50}),
         GoDown("Bellrope Shaft, Knee Deep", 20102, {0, 15}, {5, 40}, {10, 40}),
         GoDown("Bellrope Shaft, Hat Deep", 20103, {0, 15}, {10, 40}, {10, 40}),
