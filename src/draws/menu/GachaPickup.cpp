@@ -83,6 +83,7 @@ void GachaPickup::Show(const GachaOpenData& unit)
     _info->Initialize(unit);
     UIUtil::SetDisplay(_spineParent, unit.IsStyle());
     UIUtil::SetDisplay(_image, false);
+    _spiritLoadInfo.Cancel(); // a Glim that is still on its way would cover whoever comes now
     if (unit.IsStyle())
         _spineParent->Show(GetImageId(unit.StyleId), SpineManager::Type::Large);
     else
