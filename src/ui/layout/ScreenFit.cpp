@@ -56,7 +56,8 @@ void TallWindowFit::Fit()
 {
     constexpr float Margin = 24; // at both sides
     const Vector2 room = Window::Size() / Canvas::Scale();
-    const float width = _content && _content->GetRect() ? _content->GetRect()->GetRect().Width + 2 * Margin : Width;
+    const RectTransform* content = _content ? _content->GetRect() : nullptr;
+    const float width = std::max(Width, content ? content->GetRect().Width + 2 * Margin : 0);
     const float most = std::max(1.0f, room.Y / Canvas::ReferenceSize.Y);
     const float scale = width > 0 ? std::clamp(room.X / width, 1.0f, most) : 1;
     GetTransform()->SetLocalScale({scale, scale, 1});

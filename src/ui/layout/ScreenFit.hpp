@@ -43,7 +43,7 @@ private:
     void AfterFrame() override { Fit(); }
     void Fit();
 
-    Handle<SceneObject> _content; // whose width counts, where that changes
+    Handle<SceneObject> _content; // whose width counts, where that changes and is the larger one
 };
 
 } // namespace App

@@ -4,11 +4,19 @@
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "ui/layout/ScreenFit.hpp"
 
 namespace App
 {
 
 HOVRA_COMPONENT(CharacterBattleInfoDialogContent)
+
+namespace
+{
+
+constexpr float WidthWithArrows = 1400; // they hang over both sides of the dialog
+
+} // namespace
 
 void CharacterBattleInfoDialogContent::Open(const Characters& characterActors, int index)
 {
@@ -29,6 +37,8 @@ void CharacterBattleInfoDialogContent::WhenCreated()
 {
     UIUtil::AddListener(_buttonLeft, {this, &CharacterBattleInfoDialogContent::OnTapLeft});
     UIUtil::AddListener(_buttonRight, {this, &CharacterBattleInfoDialogContent::OnTapRight});
+    if (const auto dialog = GetSceneObject()->GetInParents<TallWindowFit>())
+        dialog->Width = WidthWithArrows;
 }
 
 void CharacterBattleInfoDialogContent::Initialize(Characters characterActors, int index)
