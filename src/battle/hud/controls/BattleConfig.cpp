@@ -64,8 +64,8 @@ HOVRA_COMPONENT(BattleConfig)
 
 void BattleConfig::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_buttonConfig, _buttonSpeed, _buttonAuto, _nullAuto, _nullManual, _textSpeed, _clipPlayer,
-        _autoRestsText, _autoStaysText));
+    fields.Bind(
+        NAMED(_buttonConfig, _buttonSpeed, _buttonAuto, _nullAuto, _nullManual, _textSpeed, _clipPlayer, _autoRests));
     fields.BindOptional(NAMED(_battleSpeedManualList, _battleSpeedAutoList));
 }
 
@@ -125,7 +125,7 @@ void BattleConfig::TellThatAutoRests()
 {
     _restsForBoss = false;
     if (BattleCore::Instance()->IsExistBoss())
-        BattleNews::OnInfo(_autoStaysText, _autoRestsText, BattleNews::InfoColor::Normal);
+        UIUtil::Restart(_autoRests, "Default");
 }
 
 // ---- taps; a blow with weight swallows them

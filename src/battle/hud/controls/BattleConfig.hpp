@@ -42,7 +42,7 @@ private:
     std::vector<BattleSpeed> _battleSpeedManualList{BattleSpeed::X1, BattleSpeed::X1_5};
     std::vector<BattleSpeed> _battleSpeedAutoList{BattleSpeed::X1, BattleSpeed::X2, BattleSpeed::X3};
     Handle<CardMark> _clipPlayer;
-    std::string _autoRestsText, _autoStaysText; // a boss is there; where that can be changed
+    Handle<ClipPlayer> _autoRests; // says so, beside the button
 
     Mode _mode = Mode::Normal;
     std::optional<BattleSettings> _settings; // as the fight has them: it may be gone first
