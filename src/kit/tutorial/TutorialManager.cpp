@@ -275,11 +275,13 @@ Routine TutorialManager::ShowRectBlock(RectBlockSetting setting)
 // opened in the last free moment: then the frame waits until the player has closed that.
 Routine TutorialManager::Follow(Handle<SceneObject> target, Handle<Engine::Camera> camera)
 {
+    const Vector2 size = _rectBlock->GetRectTransform()->Size / GetGrowth(target, camera);
     while (true)
     {
         co_yield Frame();
         if (!target)
             continue;
+        _rectBlock->GetRectTransform()->Size = size * GetGrowth(target, camera);
         const Vector3 point = GetScreenPoint(target, camera);
         const Vector2 place = Canvas::ToLocal(_rectBlock->GetSceneObject()->Parent(), {point.X, point.Y});
         _rectBlock->GetRectTransform()->SetLocalPosition({place.X, place.Y, 0});
