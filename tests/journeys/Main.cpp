@@ -141,8 +141,9 @@ int main(int count, char** arguments)
         journey.Update();
         if (const std::string errors = TakeErrors(); !errors.empty() && journey.Fault().empty())
             journey.Fail("unexpected errors in the log:\n" + errors);
-        if (const std::string names = NameEmptyHooks(); journey.IsOver() && journey.Fault().empty() && !names.empty())
-            journey.Fail("nobody has filled" + names);
+        if (journey.IsOver() && !journey.RestartLine() && journey.Fault().empty())
+            if (const std::string names = NameEmptyHooks(); !names.empty())
+                journey.Fail("nobody has filled" + names);
         if (isAsked && !journey.Fault().empty())
         {
             std::cout << journey.Fault();
@@ -162,7 +163,7 @@ int main(int count, char** arguments)
     std::cerr << journey.Fault();
     host.reset();
     const bool isSound = journey.Fault().empty() && !result;
-    if (!journey.RestartLine())
+    if (!journey.RestartLine() || !isSound)
     {
         if (isSound && !isGuest && !std::getenv(KeepsData))
             std::filesystem::remove_all(data); // a hundred megabytes that only a fault makes worth a look
