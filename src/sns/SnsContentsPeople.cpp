@@ -174,10 +174,11 @@ Data GetDestinyEndingMovie(int64_t destinyId, MstDestinyRouteTypeFlags routeType
 Data GetProfilePublic()
 {
     SnsContentsBuilder text(Kind::ProfilePublic);
-    if (const auto& profile = Hub()->User().Profile)
+    const UserData* user = QueryContext().User();
+    if (const ProfileData* profile = user ? user->Profile.get() : nullptr)
         text.Say({profile->UserName, profile->Message})
             .AddTags1({SnsNames::GetStyleName(profile->PublicFavoriteStyle),
-                FieldOf(Master().Get<MstTitleRecord>().Get(profile->TitleId), &MstTitleRecord::Text)});
+                FieldOf(Master().Get<MstTitleRecord>().Get(profile->TitleId), &MstTitleRecord::Name)});
     return text.Build();
 }
 
