@@ -1,4 +1,5 @@
 #include "art/models/ActorModelUtil.hpp"
+#include "art/models/AnimationCallback.hpp"
 #include "art/models/ObjectPoolManager.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "engine/Clock.hpp"
@@ -13,6 +14,8 @@
 #include "tests/Frames.hpp"
 #include "tests/GameAssets.hpp"
 #include "tests/Main.hpp"
+
+#include <set>
 
 using namespace App;
 
@@ -179,4 +182,38 @@ TEST_F(ObjectPoolTest, WhateverTheDesignDataNameIsInABundle)
     EXPECT_GT(Shelf::Loads, 200);
     Shelf::Open();
     EXPECT_EQ(missing, "");
+}
+
+// Those of the game's own weapons: nobody need see how a blow is recovered from.
+TEST_F(ObjectPoolTest, AfterItsLastBlowAMotionLetsTheNextSkillBegin)
+{
+    auto& master = MasterdataAccessor::Instance();
+    LoadDesignData(master);
+    (new SceneObject("Bundles"))->Add<AssetBundleManager>();
+    OpenGameAssets("En");
+    std::set<std::string> paths;
+    for (const auto& style : master.Get<MstPlayerStyleRecord>())
+        if (style.Id > 0)
+            for (const auto& motion : ActorModelUtil::GetPlayerExtraMotionPaths(style.Id))
+                paths.insert(motion.Path);
+    EXPECT_GT(paths.size(), 40u);
+    for (const std::string& path : paths)
+        _pool->LoadCharaMotion(path);
+    while (!_pool->IsLoadFinished())
+        FrameLoop::RunFrame();
+    for (const std::string& path : paths)
+    {
+        const auto clip = _pool->GetCharaMotionAnim(path);
+        ASSERT_TRUE(clip) << path;
+        bool isStruck = false, isOpen = false;
+        for (const ClipEvent& event : clip->Events())
+        {
+            const auto told = AnimationCallback::GetEvent(event);
+            if (const auto* hit = std::get_if<AnimEvent::HitData>(&told))
+                isStruck = hit->Last;
+            else if (std::holds_alternative<AnimEvent::InfoData>(told))
+                isOpen = isStruck && event.Time < clip->Length();
+        }
+        EXPECT_TRUE(isOpen) << path;
+    }
 }
