@@ -2,8 +2,10 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/drama/CalcCampDrama.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/camp.hpp"
+#include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/protocol/story.hpp"
@@ -43,6 +45,22 @@ void EndCamp(Command& command)
     command.Change(&UserData::Camp, camp);
 }
 
+// Whoever has come closer by telling something has learned from it, too.
+void TeachWhoeverTold(Command& command, StoryGains& gains)
+{
+    constexpr int64_t ExpOfAKnot = 20;
+    Gifts lessons;
+    for (const int64_t charaId : CalcBond::GetCharaIds(gains.Bonds))
+    {
+        ItemModel exp{.ItemType = MstItemTypeEnum::Exp, .ItemId = int64_t(MstItemExpTargetEnum::Chara)};
+        exp.ItemCount = ExpOfAKnot * CalcBond::GetRealAddPoint(CalcBond::GetResultUnit(gains.Bonds, charaId));
+        SetCommon(exp, EnumSubParamType::TargetCharaId, charaId);
+        if (exp.ItemCount > 0)
+            Give(command, exp, &lessons);
+    }
+    std::ranges::copy(lessons, std::back_inserter(gains.Rewards));
+}
+
 void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCampResultResponse& response)
 {
     const DramaResultUnit* stories = request.DramaResultUnitData;
@@ -51,7 +69,8 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
         return command.Refuse("there is no camp, or a story isn't open");
     AddDramaFlags(command, request.DramaFlags);
     AddKeywords(command, request.Keywords);
-    const StoryGains gains = ReadStories(command, stories, command.User().Camp->WorldLayerId, GetDifficulty(command));
+    StoryGains gains = ReadStories(command, stories, command.User().Camp->WorldLayerId, GetDifficulty(command));
+    TeachWhoeverTold(command, gains);
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.RewardItems = gains.Rewards;
     EndCamp(command);

@@ -28,8 +28,9 @@ Ref<DramaResult> Story(int64_t sceneId)
 const std::vector<CommandCase> Cases = {
     {"api/camp/CampResult", "a story by the fire", Resting,
         [](DataManager& hub) { return hub.SendCampResult(Story(1001201)); },
-        "Camp State 1 > 0, WorldLayerBonds 11012 1001 MainPoint 0 > 5, DramaScenes 1001201 CurStatus 1 > 2, "
-        "Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1, Missions WatchDrama 1 Count 0 > 1",
+        "Charas 11012 Lv 1 > 2, Camp State 1 > 0, WorldLayerBonds 11012 1001 MainPoint 0 > 5, DramaScenes 1001201 "
+        "CurStatus 1 > 2, Missions SumLevel 1 Count 3 > 4, Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1, "
+        "Missions WatchDrama 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendCampCookingResult(1, {11011}); }},
     {"api/camp/CampCookingResult", "bread, once", Resting,
         [](DataManager& hub) { return hub.SendCampCookingResult(2, {11011, 11012}); },
