@@ -126,6 +126,7 @@ TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
     EXPECT_EQ(active->Status->CurrentBp(), beats);
     ASSERT_TRUE(tap());
     EXPECT_LT(active->Status->CurrentBp(), beats);
+    EXPECT_TRUE(active->CanInvoke(skill, 1)) << "at once again it has another motion";
 
     // The second one may come on the way.
     PutFarFromItsTarget(active);
