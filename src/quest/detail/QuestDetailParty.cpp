@@ -19,7 +19,7 @@ HOVRA_COMPONENT(QuestDetailParty)
 
 void QuestDetailParty::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_partyLists, _extraUnitItem, _swipeBlock, _nullPartyName, _nullExtra, _nullCaution,
+    fields.Bind(NAMED(_partyLists, _extraUnitItem, _swipeBlock, _background, _nullPartyName, _nullExtra, _nullCaution,
         _nullPartyLvCap, _partyNoTexts, _partyNameText, _partyMightNumText, _cautionText, _lvCapNumText, _extraTagText,
         _mightMaterialContainer, _partySortButton, _rightButton, _leftButton, _partyListButton, _carousel, _gestures,
         _leader, _leaderFigure, _leaderAnimation, _weakElements, _strongElements));
@@ -194,9 +194,12 @@ void QuestDetailParty::OnSwipe(const Swipe& swipe)
     const bool isRight = swipe.Direction == Swipe::Way::Right;
     if (!swipe.Over || !IsHostReady() || (!isRight && swipe.Direction != Swipe::Way::Left))
         return;
-    if (!swipe.Over->IsBelow(_swipeBlock))
+    const auto isOn = [&swipe](const SceneObject* part) { return swipe.Over->IsBelow(part); };
+    const bool isParty =
+        isOn(_swipeBlock) || isOn(_leftButton->GetSceneObject()) || isOn(_rightButton->GetSceneObject());
+    if (!isParty && (swipe.Over == _background || !swipe.Over->GetInParents<AppButton>()))
         (isRight ? OnSwipeRight : OnSwipeLeft)();
-    else if (!_setting.FixedPartyData)
+    else if (isParty && !_setting.FixedPartyData)
     {
         AppButton::PlaySe(SeMap::SystemType::Slide);
         Do({this, [this, isRight] { return Slide(isRight ? -1 : 1); }});

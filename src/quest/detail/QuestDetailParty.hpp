@@ -64,6 +64,7 @@ private:
 
     std::array<Handle<QuestDetailPartyList>, 2> _partyLists; // the one on screen, and the one that comes
     Handle<QuestDetailPartyListItem> _extraUnitItem;
+    Handle<SceneObject> _background; // a button itself, for whoever taps beside everything
     Handle<SceneObject> _swipeBlock, _nullPartyName, _nullExtra, _nullCaution, _nullPartyLvCap;
     Handle<SceneObject> _weakElements, _strongElements; // say why the Might isn't the same as elsewhere
     std::vector<Handle<Label>> _partyNoTexts; // lit and not
