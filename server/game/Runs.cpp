@@ -26,6 +26,8 @@
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/master/map.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/quest.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/gear.hpp"
@@ -44,6 +46,18 @@ namespace
 {
 
 constexpr size_t MostSpots = 64; // of one dungeon where something lies about; more than any has
+
+List<Ref<PartyCharaData>> GetPrescribed(const Command& command, int64_t questId)
+{
+    const MasterdataAccessor& master = command.Master();
+    const int64_t partyId = FieldOf(master.Get<MstQuestRecord>().Get(questId), &MstQuestRecord::FixedPartyId);
+    auto crew = List<Ref<PartyCharaData>>::Empty();
+    for (const MstQuestFixedPartyRecord& row : master.Get<MstQuestFixedPartyRecord>().Each(partyId))
+        if (const auto style = master.Get<MstPlayerStyleRecord>().Get(row.StyleId))
+            crew.push_back(MakeRef<PartyCharaData>(
+                PartyCharaData{.PositionIdx = row.Position, .CharaId = style->CharaId, .StyleId = style->Id}));
+    return crew;
+}
 
 // Weapons of few stars are taken apart where they are found, if the player wants that in this town.
 List<Ref<ItemModel>> GetAutoDismantled(const Command& command, const Battleground& where, const ItemModel& found)
@@ -103,6 +117,8 @@ void PayChests(Command& command, const Battleground& where, const DungeonExplori
 
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where)
 {
+    if (!where.PartyNo) // the quest has sent them
+        return GetPrescribed(command, where.QuestId);
     auto crew = where.Challenge ? where.Challenge->PartyCharaDatas : command.User().PartyCharas;
     std::erase_if(crew, [&where](const auto& unit) { return unit->PartyNo != where.PartyNo; });
     return crew;

@@ -42,6 +42,15 @@ const std::vector<CommandCase> Cases = {
         "SumLevel 1 Count 3 > 6, Missions Bond 1 Count 0 > 10, Missions Bond 1 State 0 > 1, Missions WinBattle 1 Count "
         "0 > 1, EventItems 20 2001 ItemCount 0 > 5, StoryTourInfos 2001 TotalEventPoint 0 > 5",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000006), 1000041, 1); }},
+    {"api/Quest/QuestResult", "whoever a quest sends learns from its fight, and nobody else does",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 94000018, "ElementSubId": 1, "Enable": true}}})",
+        [](DataManager& hub)
+        { return hub.SendQuestBattleResult(94000018, 2, {}, BattleConstants::BattleResultEnum::Win); },
+        "Charas 11010 Lv 1 > 3, Charas 11012 Lv 1 > 3, BasicItems 40 ItemCount 500 > 1000, BasicItems 20 ItemCount 300 "
+        "> 310, Quests 94000018 ClearCnt 0 > 1, Quests 94000018 ClearCntPerDay 0 > 1, PlayingQuestData ElementSubId 1 "
+        "> 2, PlayingQuestData Enable true > false, Missions WorldQuestClear 1 Count 0 > 1, Missions SumLevel 1 Count "
+        "3 > 7, Missions ClearQuest 1 Count 0 > 1, Missions WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > "
+        "5, StoryTourInfos 2001 TotalEventPoint 0 > 5"},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)
