@@ -101,7 +101,8 @@ void Dialog::SetupTexts()
     }
     if (_setting->EnableButtonTextOkToClose)
     {
-        _setting->SetButtonText(ButtonType::Ok, MstMessageTypeEnum::Close);
+        if (_setting->ButtonInfos[ButtonType::Ok].Text.empty())
+            _setting->SetButtonText(ButtonType::Ok, MstMessageTypeEnum::Close);
         UIUtil::SetButtonSeType(_okButton, SeMap::SystemType::Tap);
         UIUtil::SetButtonSeMute(_okButton, false);
     }

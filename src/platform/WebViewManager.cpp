@@ -195,13 +195,24 @@ bool MayCommand(const std::string& uri)
 
 // ---- showing them
 
-Routine Open(std::string title, WebViewWindow::Setting webViewSetting, Dialog::CancelOperationType cancelOperationType)
+namespace
+{
+
+Ref<Dialog::Setting> MakeDialog(std::string title, WebViewWindow::Setting webViewSetting)
 {
     const auto dialog = MakeRef<Dialog::Setting>(std::move(title), "platform/WebViewDialogContent");
     dialog->EnableButtonTextOkToClose = true;
-    dialog->CancelOperationType = cancelOperationType;
     dialog->InitializeContent<WebViewDialogContent>(
         WebViewDialogContent::Setting{.WebViewSetting = std::move(webViewSetting)});
+    return dialog;
+}
+
+} // namespace
+
+Routine Open(std::string title, WebViewWindow::Setting webViewSetting, Dialog::CancelOperationType cancelOperationType)
+{
+    const auto dialog = MakeDialog(std::move(title), std::move(webViewSetting));
+    dialog->CancelOperationType = cancelOperationType;
     return DialogManager::OpenModal(dialog);
 }
 
@@ -211,7 +222,11 @@ Routine Open(MstWebTypeEnum type)
     if (std::ranges::find(BesideTheGame, type) != std::end(BesideTheGame) && OpenAddress(uri))
         return {};
     const auto* page = std::ranges::find(Pages, type, &KnownPage::Type);
-    return Open(page == std::end(Pages) ? "" : Message::Get(page->Title), {.Uri = uri, .EnableRetryCancel = true});
+    const auto dialog =
+        MakeDialog(page == std::end(Pages) ? "" : Message::Get(page->Title), {.Uri = uri, .EnableRetryCancel = true});
+    if (type == MstWebTypeEnum::GameHelp)
+        dialog->SetButtonText(Dialog::ButtonType::Ok, MstMessageTypeEnum::CloseHelp);
+    return DialogManager::OpenModal(dialog);
 }
 
 // ---- surveys

@@ -76,10 +76,9 @@ Routine ShopManager::ShowGemShopDialog()
     co_yield DialogManager::OpenModal(dialog);
 }
 
-Routine ShopManager::ShowGemInventoryDialog()
+Routine ShopManager::ShowGemInventoryDialog(MstMessageTypeEnum title)
 {
-    const auto dialog = MakeRef<Dialog::Setting>(
-        Message::Get(MstMessageTypeEnum::GemInventoryTitle), "shop/ShopGemInventoryDialogContent");
+    const auto dialog = MakeRef<Dialog::Setting>(Message::Get(title), "shop/ShopGemInventoryDialogContent");
     dialog->EnableButtonTextOkToClose = true;
     return DialogManager::OpenModal(dialog);
 }

@@ -31,7 +31,7 @@ public:
     static Routine ShowPurchaseSuccessDialog(std::string title); // of the product; it may be unknown
 
     static Routine ShowGemShopDialog();
-    static Routine ShowGemInventoryDialog();
+    static Routine ShowGemInventoryDialog(MstMessageTypeEnum title);
     static Routine ShowGemHistoryDialog();
 
     // Refills a stamina for gems, or free. `requireAp` is what the player still lacks; the callback hears of a success,

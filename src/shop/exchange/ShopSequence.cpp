@@ -33,7 +33,8 @@ void ShopSequence::Join()
 {
     ShopHooks::GotoShop = {Always, [](int64_t exchangeStyleId)
         { ShopManager::GotoShop({.ExchangeStyleId = exchangeStyleId, .BackScene = SequenceManager::Current()}); }};
-    HomeHooks::ShowGemInventory = {Always, [](SceneObject*) { return ShopManager::ShowGemInventoryDialog(); }};
+    HomeHooks::ShowGemInventory = {
+        Always, [](SceneObject*) { return ShopManager::ShowGemInventoryDialog(MstMessageTypeEnum::GemInventory); }};
 }
 
 // ---- the front
@@ -187,7 +188,7 @@ Routine ShopSequence::ShowGemShop()
 Routine ShopSequence::ShowGemInventory()
 {
     AudioManager::PlayVoice(_shopTop->Navigator()->CharaId, Voice::Shop_Check_Gem_01);
-    return ShopManager::ShowGemInventoryDialog();
+    return ShopManager::ShowGemInventoryDialog(MstMessageTypeEnum::GemInventoryTitle);
 }
 
 // ---- where an exchange leads
