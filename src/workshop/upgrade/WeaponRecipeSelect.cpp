@@ -114,7 +114,8 @@ bool WeaponRecipeSelect::IsValid() const
 
 void WeaponRecipeSelect::PlayExecuteAnimation(bool isLast)
 {
-    UIUtil::PlaySafe(_recipeListAnimation, "Out");
+    if (!_recipeListAnimation->FindShown("Out")) // else an upgrade before has sent it away
+        _recipeListAnimation->Play("Out");
     _weaponUpgradeInfo->PlayAnimation(isLast ? "Pos02Out" : "Pos01Out");
     _weaponMaterialList->PlaySelectRecipe();
 }
