@@ -51,8 +51,10 @@ void SpiritEvolutionCutIn::Initialize(const Ref<SpiritData>& before, const Ref<S
 
 Routine SpiritEvolutionCutIn::Play(int64_t maxRarity)
 {
+    UIUtil::SetDisplay(this, false);
     while (!_spirit2DLoader.IsDone())
         co_yield Frame();
+    UIUtil::SetDisplay(this, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_SpiritEvolution);
     Run(_rarityBreakResultStars->PlayIn(_spirit2DLoader.Rarity, maxRarity, {}));
     co_yield UIUtil::WaitForPlayAnimation(_animation, "Default");
