@@ -192,8 +192,10 @@ Routine WeaponRewardCutIn::Play(int64_t worldLayerId, int64_t styleId)
     UIUtil::SetText(
         _textCharaName, Message::Get(MstMessageTypeEnum::KeycharacterJudgementSkill, {GetDisplayName(chara)}));
     SpriteManager::SetStyleKneeUp(_imgStyle, styleId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
+    UIUtil::SetDisplay(this, false);
     if (_loadInfo.LoadState)
         co_yield _loadInfo.LoadState;
+    UIUtil::SetDisplay(this, true);
     _imgStyleGlow->SetPicture(_imgStyle->GetPicture());
     AudioManager::PlaySe(SeMap::BundleCue::Se_Skill_KeyCharacter);
     AudioManager::PlayVoice(styleId, VoiceMap::BundleStyleCue::ItemGet01);
