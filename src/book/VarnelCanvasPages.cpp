@@ -68,7 +68,7 @@ void VarnelCanvas::OpenKeywordPage(Handle<Page>& page, const Ref<const Template>
 
 void VarnelCanvas::DestroyKeywordPages()
 {
-    for (VarnelPage* page : {static_cast<VarnelPage*>(_keywordList), static_cast<VarnelPage*>(_worldKeywordList)})
+    for (VarnelPage* page : std::initializer_list<VarnelPage*>{_keywordList, _worldKeywordList})
         if (page)
             page->GetSceneObject()->Destroy();
 }

@@ -130,8 +130,7 @@ void PartyEdit::Initialize(Setting setting)
     ClearWeaponMightDec();
 
     UIUtil::SetText(_title, Message::Get(MstMessageTypeEnum::Party) + Message::Get(MstMessageTypeEnum::PartyEdit));
-    for (AppButton* button : {static_cast<AppButton*>(_okButton), static_cast<AppButton*>(_autoEditButton),
-             static_cast<AppButton*>(_nextButton), static_cast<AppButton*>(_lastButton)})
+    for (AppButton* button : std::initializer_list<AppButton*>{_okButton, _autoEditButton, _nextButton, _lastButton})
         UIUtil::SetDisplay(button, !IsRun());
     _partyName->Interactable = _setting.Mode == Mode::Edit;
     UIUtil::SetDisplay(_nullPartyNameButton, _partyName->Interactable);

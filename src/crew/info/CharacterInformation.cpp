@@ -184,8 +184,7 @@ void CharacterInformation::ShowButtons()
     case Mode::Other:
     case Mode::Recollection: hasBonds = false; break;
     }
-    for (AppButton* button : {static_cast<AppButton*>(_buttonStory), static_cast<AppButton*>(_buttonAbilityPanel),
-             static_cast<AppButton*>(_buttonRarityBreak)})
+    for (AppButton* button : std::initializer_list<AppButton*>{_buttonStory, _buttonAbilityPanel, _buttonRarityBreak})
         UIUtil::SetDisplay(button, canGrow);
     UIUtil::SetButtonInteractable(_buttonAbilityPanel, IsPlayable(style));
     UIUtil::SetDisplay(_buttonBondInfo, hasBonds);

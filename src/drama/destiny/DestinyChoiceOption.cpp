@@ -110,7 +110,7 @@ void DestinyChoiceOption::OnClickCloseButton()
 
 void DestinyChoiceOption::ShowButtons(bool isShown)
 {
-    for (AppButton* button : {static_cast<AppButton*>(_skipButton), static_cast<AppButton*>(_closeButton)})
+    for (AppButton* button : std::initializer_list<AppButton*>{_skipButton, _closeButton})
     {
         UIUtil::SetDisplay(button, isShown);
         UIUtil::SetButtonInteractable(button, isShown);

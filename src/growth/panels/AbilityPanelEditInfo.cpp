@@ -33,7 +33,7 @@ void AbilityPanelEditInfo::WhenCreated()
 {
     Connect(_plusButton, 1);
     Connect(_minusButton, -1);
-    for (AppButton* button : {static_cast<AppButton*>(_lockCover), static_cast<AppButton*>(_infoButton)})
+    for (AppButton* button : std::initializer_list<AppButton*>{_lockCover, _infoButton})
         UIUtil::AddListener(button,
             {this, [this]
                 {
@@ -95,11 +95,9 @@ void AbilityPanelEditInfo::Initialize(WorkData* workData, int64_t styleId, int64
 
 void AbilityPanelEditInfo::UpdateDisp(int64_t useablePoint)
 {
-    for (Label* label : {static_cast<Label*>(_panelCategoryNameText), static_cast<Label*>(_panelNameText),
-             static_cast<Label*>(_panelEffectText), static_cast<Label*>(_conditionText),
-             static_cast<Label*>(_beforeLevelText), static_cast<Label*>(_beforeParamText),
-             static_cast<Label*>(_afterLevelText), static_cast<Label*>(_afterParamText),
-             static_cast<Label*>(_afterLevelUpText), static_cast<Label*>(_afterParamUpText)})
+    for (Label* label :
+        std::initializer_list<Label*>{_panelCategoryNameText, _panelNameText, _panelEffectText, _conditionText,
+            _beforeLevelText, _beforeParamText, _afterLevelText, _afterParamText, _afterLevelUpText, _afterParamUpText})
         UIUtil::SetText(label, Text(""));
     if (!_workData)
         return;

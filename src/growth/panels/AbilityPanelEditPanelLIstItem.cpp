@@ -71,9 +71,8 @@ void AbilityPanelEditPanelLIstItem::Initialize(WorkData* workData)
     PanelWorkData = workData;
     _stateMachine.Next(State::Init);
     UIUtil::SetDisplay(_root, bool(workData));
-    for (SceneObject* part : {static_cast<SceneObject*>(_linkOn), static_cast<SceneObject*>(_linkOff),
-             static_cast<SceneObject*>(_selected), static_cast<SceneObject*>(_commonBadge),
-             static_cast<SceneObject*>(_nullReserve), static_cast<SceneObject*>(_nullCharaIcon)})
+    for (SceneObject* part :
+        std::initializer_list<SceneObject*>{_linkOn, _linkOff, _selected, _commonBadge, _nullReserve, _nullCharaIcon})
         UIUtil::SetDisplay(part, false);
     if (!workData)
         return;

@@ -62,7 +62,7 @@ void RarityBreakResult::WhenCreated()
              _minCutInText->GetSceneObject(), _maxCutInText->GetSceneObject(), _backTouchBlock->GetSceneObject(),
              _frontTouchBlock->GetSceneObject(), _snsButton->GetSceneObject(), static_cast<SceneObject*>(_tapTop)})
         UIUtil::SetDisplay(later, false);
-    for (AppButton* area : {static_cast<AppButton*>(_backTouchBlock), static_cast<AppButton*>(_frontTouchBlock)})
+    for (AppButton* area : std::initializer_list<AppButton*>{_backTouchBlock, _frontTouchBlock})
         UIUtil::AddListener(area, {this, [this] { _isTap = true; }});
     UIUtil::AddListener(_snsButton,
         {this, [this]

@@ -60,8 +60,8 @@ void RarityBreakSequence::WhenCreated()
 {
     _request = FindWhatWasTold<CustomOpenSetting>();
     UIUtil::AddListener(_backButton, {this, &RarityBreakSequence::OnTapBack});
-    for (StarWindow* window : {static_cast<StarWindow*>(_rarityBreakQuestOpen),
-             static_cast<StarWindow*>(_getPanelPointWindow), static_cast<StarWindow*>(_joinOrderWindow)})
+    for (StarWindow* window :
+        std::initializer_list<StarWindow*>{_rarityBreakQuestOpen, _getPanelPointWindow, _joinOrderWindow})
     {
         window->OnTranslateShop = {this, [window] { ShopHooks::GotoShop(window->StyleId()); }};
         window->OnUpdateHeaderStarOfFate = {this, [this](bool enable, int64_t styleId, int64_t count)

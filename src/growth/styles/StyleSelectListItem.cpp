@@ -101,9 +101,8 @@ void StyleSelectListItem::ShowNames()
 
 void StyleSelectListItem::UpdateDisp()
 {
-    for (SceneObject* mark : {static_cast<SceneObject*>(_nullNotPlayable), static_cast<SceneObject*>(_nullCanJoinOrder),
-             static_cast<SceneObject*>(_nullRarityBreakQuestOpen), static_cast<SceneObject*>(_nullInParty),
-             static_cast<SceneObject*>(_comBadge), static_cast<SceneObject*>(_newBadge)})
+    for (SceneObject* mark : std::initializer_list<SceneObject*>{
+             _nullNotPlayable, _nullCanJoinOrder, _nullRarityBreakQuestOpen, _nullInParty, _comBadge, _newBadge})
         UIUtil::SetDisplay(mark, false);
     if (const auto record = GetStyleRecord(_style))
     {

@@ -86,7 +86,7 @@ void CharacterInfoParamText::Initialize(
     const bool isRate = isShown && form == Form::Rate;
     UIUtil::SetText(_value, isShown ? GetText(GetValue(*param, type), *form) + (isRate && !_percent ? "%" : "") : "");
     UIUtil::SetDisplay(_percent, isRate);
-    for (Label* label : {static_cast<Label*>(_value), static_cast<Label*>(_percent)})
+    for (Label* label : std::initializer_list<Label*>{_value, _percent})
         SetFontMaterial(label, isChanged ? "Status_UpMix" : "Status_Normal");
 }
 

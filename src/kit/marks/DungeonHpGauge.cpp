@@ -26,7 +26,7 @@ void DungeonHpGauge::SetValue(int64_t hp, float rate, float penaltyRate, bool is
                                    : "HP0";
     UIUtil::SetColor(_gauge->FillImage, _colors->GetColor(colour));
     if (_textColors)
-        for (Label* label : {static_cast<Label*>(_hpText), static_cast<Label*>(_hpTitle)})
+        for (Label* label : std::initializer_list<Label*>{_hpText, _hpTitle})
             UIUtil::SetColor(label, _textColors->GetColor(colour));
     _dangerClip = rate > 0 && rate < 0.25f ? "Loop02" : rate > 0 && rate < 0.5f ? "Loop01" : nullptr;
     PlayDanger();
