@@ -10,12 +10,6 @@ namespace Shared
 
 MasterdataAccessor::MasterdataAccessor() : _tables(Tables.size()) {}
 
-MasterdataAccessor& MasterdataAccessor::Instance()
-{
-    static MasterdataAccessor accessor;
-    return accessor;
-}
-
 std::shared_ptr<const MasterRows> MasterdataAccessor::Rows(const RecordInfo& record) const
 {
     return _tables[size_t(record.Table)].Rows;

@@ -15,7 +15,7 @@ public:
     MasterdataAccessor(); // with a place for every table, none loaded
     MasterdataAccessor(const MasterdataAccessor&) = delete;
 
-    static MasterdataAccessor& Instance(); // the client's
+    static MasterdataAccessor& Instance(); // the client's: core/ has it, which the server doesn't link
 
     template <class T>
     MasterTable<T> Get() const
