@@ -400,19 +400,11 @@ Routine QuestDetail::EditParty()
     const char* editor = IsEvent(MstEventTypeEnum::WallDefense) ? "party/PartyEditWallDefense"
         : isSeason                                              ? "party/PartyFiveEdit"
                                                                 : "party/PartyEdit";
-    const Handle<PartyEdit> window = Instantiate<PartyEdit>(Template::Find(editor));
-    const Answer<bool> isClosed;
-    window->OnClose = {Always, [isClosed](const Ref<PartyData>&, const Ref<ClientPartyData>&) { *isClosed = true; }};
-    window->Initialize({.Mode = isSeason ? PartyEditMode::EditFiveMain : PartyEditMode::Edit,
-        .ExtraUnit = IsMain() ? _guestUnitData : nullptr,
-        .QuestInfo = MakeRef<PartyEditQuestInfo>(CreateQuestInfo())});
-    UIUtil::SetDisplay(_setting.Root, false);
     _setting.OnOpenPartyEdit();
-    while (window && !*isClosed)
-        co_yield Frame();
-    if (window)
-        window->GetSceneObject()->Destroy();
-    UIUtil::SetDisplay(_setting.Root, true);
+    co_yield PartyEdit::Show({.Mode = isSeason ? PartyEditMode::EditFiveMain : PartyEditMode::Edit,
+                                 .ExtraUnit = IsMain() ? _guestUnitData : nullptr,
+                                 .QuestInfo = MakeRef<PartyEditQuestInfo>(CreateQuestInfo())},
+        _setting.Root, editor);
     _questDetailParty->ReInitialize();
     ShowWay();
     _isEditingParty = false;
