@@ -23,8 +23,7 @@ namespace App
 
 // The player puts parties together: who is in them, what they carry, which spirit protects them. Nothing is changed
 // until it is saved; on a run the party belongs to the run, and whoever opened the screen gets it back.
-//   _partyEdit->OnClose = {this, &DungeonMenu::OnClosePartyEdit};
-//   _partyEdit->Initialize({.Mode = PartyEditMode::Dungeon, .ClientParty = party});
+//   co_yield PartyEdit::Show({.QuestInfo = quest}, _root);
 class PartyEdit final : public Screen,
                         public IPointerClick,
                         public IEventSystemAutoEdit,

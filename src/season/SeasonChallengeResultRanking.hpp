@@ -9,7 +9,7 @@ namespace App
 
 // The ten best of a season, over the whole screen: the last ones first, each group until the player taps. While the
 // season runs it is a report, once a week; afterwards it is final. season/ResultRanking.json
-//   co_yield SeasonChallengeResultRanking::Show(_renderRoot, {.EventId = season->Id, .RankingDisplayDatas = rows, …});
+//   co_yield SeasonChallengeResultRanking::Show(_renderRoot, {.RankingDisplayDatas = rows, .SeasonName = title});
 class SeasonChallengeResultRanking final : public QelComponent
 {
 public:

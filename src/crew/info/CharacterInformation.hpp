@@ -21,8 +21,8 @@ namespace App
 // All about somebody: how strong, with which skills, who they are; and ways to what makes them stronger. The player's
 // own people and those of others are shown alike; only the player's can be changed: crew/CharacterInformation.json
 //   const auto page = Instantiate<CharacterInformation>(Template::Find("crew/CharacterInformation"));
-//   page->OnClose = {this, &PartyEdit::OnCloseCharaInfo}; // it destroys the page
 //   page->Initialize({.Unit = member});
+//   if (co_await WaitForWindow(_canvas, page)) // something has changed
 class CharacterInformation final : public Screen
 {
 public:

@@ -13,10 +13,10 @@ namespace App
 {
 
 // All about one weapon: content/templates/gear/WeaponInformation.json
-//   _information = Instantiate<WeaponInformation>(_weaponInformation);
-//   _information->SetSortOrder(2);
-//   _information->OnClose = {this, &PartyEdit::OnCloseWeapon};
-//   _information->Initialize({.Weapon = weapon, .ChangeList = others});
+//   const auto window = Instantiate<WeaponInformation>(_weaponInformation);
+//   window->SetSortOrder(_canvas->Order + 2);
+//   window->Initialize({.Weapon = weapon, .ChangeList = others});
+//   co_yield WaitForWindow(_canvas, window);
 class WeaponInformation final : public GearInformation
 {
 public:
