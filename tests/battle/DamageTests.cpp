@@ -2,7 +2,9 @@
 #include "battle/rules/attack/DamageChain.hpp"
 #include "battle/rules/attack/HitResolution.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
+#include "records/master/ability.hpp"
 #include "records/master/enemy.hpp"
+#include "records/master/skill.hpp"
 #include "tests/battle/BattleTest.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -24,9 +26,28 @@ protected:
         Put<MstEnemyRecord>(master,
             {{.Id = 1, .MagicAttributionId = 2, .LvParamId = 1, .Atk = 10'000, .MaxHitPoint = 100'000},
                 {.Id = 2, .MagicAttributionId = 1, .LvParamId = 1, .Def = 4'000, .MaxHitPoint = 100'000},
-                {.Id = 3, .MagicAttributionId = 4, .LvParamId = 1, .Def = 4'000, .MaxHitPoint = 100'000}});
+                {.Id = 3,
+                    .MagicAttributionId = 4,
+                    .LvParamId = 1,
+                    .Def = 4'000,
+                    .MaxHitPoint = 100'000,
+                    .GuardEffect = 2'500}});
+        _abilities = master.Rows(RecordOf<MstAbilityElementRecord>::Info);
     }
-    void TearDown() override { MasterdataAccessor::Instance().Set(_enemies); }
+    void TearDown() override
+    {
+        MasterdataAccessor::Instance().Set(_enemies);
+        MasterdataAccessor::Instance().Set(_abilities);
+    }
+
+    // Gives somebody an ability that always works.
+    static void Give(EntityStatus& status, MstAbilityElementRecord row)
+    {
+        row.Id = 1;
+        row.LotteryAction = 10'000;
+        Put<MstAbilityElementRecord>(MasterdataAccessor::Instance(), {row});
+        status.AddAbilityElementData(MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = row.Id}));
+    }
 
     static DamageData Blow(int64_t rate)
     {
@@ -37,7 +58,7 @@ protected:
     }
 
 private:
-    std::shared_ptr<const MasterRows> _enemies;
+    std::shared_ptr<const MasterRows> _enemies, _abilities;
 };
 
 } // namespace
@@ -85,6 +106,86 @@ TEST_F(DamageTest, GoesThroughEveryStep)
     ResolveAttack(*weak, attack);
     EXPECT_EQ(weak->Hp(), 1'000 - 72) << "only whole points are lost";
     EXPECT_TRUE(attack.IsWeak());
+}
+
+TEST_F(DamageTest, WhateverProtectsOrExposesCounts)
+{
+    using enum MstAbilityEffectEnum;
+    constexpr int64_t Water = 2;
+    struct Case
+    {
+        const char* Name;
+        MstAbilityElementRecord Ability; // of whoever is hit
+        MstStatusAilmentEnum Ailment;
+        int64_t Lost;
+    };
+    for (const auto& [name, ability, ailment, lost] : std::initializer_list<Case>{
+             {"nothing", {}, {}, 80},
+             {"an ability that protects", {.Effect = DefenseByCondition, .RateValue = 2'500}, {}, 60},
+             {"one that exposes", {.Effect = DamagedByCondition, .RateValue = 2'500}, {}, 100},
+             {"a guard that never fails", {.Effect = AutoGuard, .RateValue = 5'000}, {}, 40},
+             {"a guard", {.Effect = GuardRateUp, .AddValue = 10'000}, {}, 60},
+             {"a barrier", {.Effect = BarrierAttribution, .AttributionSetKeyId = Water, .AddValue = 81}, {}, 0},
+             {"one that is too low", {.Effect = BarrierAttribution, .AttributionSetKeyId = Water, .AddValue = 80}, {},
+                 80},
+             {"broken", {}, MstStatusAilmentEnum::Break, 96},
+         })
+    {
+        BattleWorld world;
+        const auto attacker = MakeEnemy(1), target = MakeEnemy(3);
+        Give(*target, ability);
+        if (ailment != MstStatusAilmentEnum{})
+            target->AddStatusAilmentData({.StatusAilment = ailment, .Turn = 2});
+        AttackData attack = BuildAttackData(attacker);
+        attack.Input.DamageDataList = {Blow(10'000)};
+        attack.Input.AbsolutelyHit = true;
+        ResolveAttack(*target, attack);
+        EXPECT_EQ(1'000 - target->Hp(), lost) << name;
+    }
+}
+
+TEST_F(DamageTest, AChainMakesBlowsStronger)
+{
+    BattleWorld world;
+    const auto tarry = MakePlayer(Tarry);
+    const auto lossAfter = [&](int32_t chain)
+    {
+        world.SetChainCount(chain);
+        const auto target = MakeEnemy(3);
+        AttackData attack = BuildAttackData(tarry);
+        attack.Input.DamageDataList = {Blow(100'000)};
+        attack.Input.AbsolutelyHit = true;
+        ResolveAttack(*target, attack);
+        return 1'000 - target->Hp();
+    };
+    EXPECT_GT(lossAfter(50), lossAfter(0));
+}
+
+TEST_F(DamageTest, WhoeverLosesHalfIsAQuarterNearerToTheSecondWind)
+{
+    const int32_t most = BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::MaxOverDrive);
+    EXPECT_EQ(GetOverDriveDamaged(500, 1'000), most / 4);
+    EXPECT_EQ(GetOverDriveDamaged(-500, 1'000), 0);
+}
+
+TEST_F(DamageTest, ResistanceKeepsAnAilmentAway)
+{
+    constexpr auto Slow = MstStatusAilmentEnum::Slow;
+    const auto attacker = MakeEnemy(1);
+    for (const int64_t resistance : {0, 10'000})
+    {
+        const auto target = MakeEnemy(3);
+        Give(*target,
+            {.Effect = MstAbilityEffectEnum::DefenseByStatusAilment, .StatusAilment = Slow, .RateValue = resistance});
+        DamageData data{.Turn = 2};
+        data.SkillElementData.emplace().OverrideValue = {
+            .Effect = MstSkillEffectEnum::StatusChange, .StatusAilment = Slow, .LotteryAction = 10'000};
+        AttackData attack = BuildAttackData(attacker);
+        attack.Input.DamageDataList = {data};
+        attack.Input.AbsolutelyHit = true;
+        ResolveAttack(*target, attack);
+        EXPECT_EQ(target->IsStatusAilment(Slow), resistance == 0);
+    }
 }
 
 TEST_F(DamageTest, TheElementOfAWeaponCounts)
