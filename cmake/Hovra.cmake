@@ -87,6 +87,14 @@ function(hovra_link_game name)
   target_link_libraries(${name} PRIVATE ${libraries})
 endfunction()
 
+# hovra_watch(schemas): what is made of the files in ${schemas} is made anew also when one of them has gone, since a file
+# that names them joins the list.
+function(hovra_watch files)
+  set(names ${CMAKE_CURRENT_BINARY_DIR}/${files}.txt)
+  file(GENERATE OUTPUT ${names} CONTENT "${${files}}")
+  set(${files} ${${files}} ${names} PARENT_SCOPE)
+endfunction()
+
 # Links packages that pkg-config knows, their headers as system headers.
 function(hovra_packages name)
   foreach(package ${ARGN})
