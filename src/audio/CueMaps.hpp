@@ -1,4 +1,5 @@
 #pragma once
+#include "records/audio/control_sounds.hpp"
 #include "records/audio/cues.hpp"
 
 // From what the game calls a sound to its row in the design tables; 0 where there is none.

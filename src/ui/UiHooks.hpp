@@ -1,7 +1,7 @@
 #pragma once
 #include "core/App.hpp"
 #include "engine/Callback.hpp"
-#include "records/audio/cues.hpp"
+#include "records/audio/control_sounds.hpp"
 
 namespace App
 {

@@ -3,6 +3,7 @@
 #include "dungeon/hud/RescueDungeonItem.hpp"
 #include "dungeon/run/DungeonSystem.hpp"
 #include "hub/event/RescueResultData.hpp"
+#include "records/audio/cues.hpp"
 
 namespace App
 {
