@@ -6,6 +6,7 @@
 #include "engine/Template.hpp"
 #include "home/HomeSequence.hpp"
 #include "hub/DataManager.hpp"
+#include "hub/session/ServiceEnd.hpp"
 #include "records/user/profile.hpp"
 #include "tests/rules/Rows.hpp"
 #include "tests/Widgets.hpp"
@@ -28,7 +29,7 @@ double SecondsForStories(int64_t count)
             MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = DramaSceneData::Status::Read}));
     }
     Put<MstDramaSceneRecord>(MasterdataAccessor::Instance(), scenes);
-    Hub()->SetDirectUserData(player, {});
+    Hub<ServiceEnd>()->SetDirectUserData(player, {});
     auto* canvas = MakeCanvas();
     const auto open = [&]
     {
@@ -54,7 +55,7 @@ void Benchmark::MeasureScreens()
     player->Profile = MakeRef<ProfileData>(); // before the prologue has ended the home does nothing by itself
     player->PlayerStyles = {
         MakeRef<PlayerStyleData>(PlayerStyleData{.StyleId = 1101200, .ImageId = 110120001, .HomeStyleNo = 1})};
-    Hub()->SetDirectUserData(player, {});
+    Hub<ServiceEnd>()->SetDirectUserData(player, {});
     Scene::LoadAdditive("Home");
     RunFrames(2);
     const auto home = Scene::FindComponent<HomeSequence>();

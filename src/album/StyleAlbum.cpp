@@ -10,6 +10,7 @@
 #include "kit/lists/SortFilterDialogContent.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/user/profile.hpp"
 
 #include <algorithm>
 

@@ -8,6 +8,7 @@
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "records/master/quest.hpp"
+#include "records/user/profile.hpp"
 
 namespace App
 {

@@ -3,6 +3,7 @@
 #include "base/Log.hpp"
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
@@ -12,6 +13,7 @@
 #include "hub/DataManager.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "records/user/party.hpp"
+#include "records/user/profile.hpp"
 #include "storage/AppPrefs.hpp"
 #include "storage/GameSetting.hpp"
 
@@ -22,8 +24,6 @@ namespace App
 
 namespace
 {
-
-constexpr float DirectVolume = 0.7f;
 
 template <class T>
 void SortByKeys(List<Ref<T>>& records)
@@ -39,6 +39,9 @@ void SortByKeys(List<Ref<T>>& records)
 HubBase* HubBase::Current() { return DataManager::Instance().operator->(); }
 
 HubBase::HubBase() { ClearUserData(); }
+
+int32_t HubBase::GetUserLv() const { return FieldOf(_user->Profile, &ProfileData::UserLv); }
+int64_t HubBase::GetUserId() const { return FieldOf(_user->Profile, &ProfileData::UserId); }
 
 void HubBase::ClearUserData()
 {
@@ -128,31 +131,6 @@ void HubBase::DeriveUserData()
     SortByKeys(user.PartyExtras);
     CalcPlayerStyle::Setting(Master(), user, TimeUtil::ServerTime()); // settles the styles
     DeleteUserDataRecord(user);
-}
-
-void HubBase::SetDirectUserData(
-    const Ref<UserData>& userData, const Callback<void(OptionData::Graphic)>& onChangeGraphicSpec)
-{
-    const Ref<UserData> own = Clone(userData);
-    if (!own)
-        return;
-    IsLogin = true;
-    LastLoginServerTime = TimeUtil::ServerTime();
-    if (own->Profile)
-        own->Profile->LastLoginTime = LastLoginServerTime;
-    if (const Ref<OptionData> option = own->Profile ? own->Profile->OptionData : nullptr)
-    {
-        option->OptionFlag = 0;
-        option->BgmVolume = option->AmbVolume = option->SeVolume = option->VoiceVolume = DirectVolume;
-        if (const auto level = AppPrefs::GetDeviceSpecSettingRequest())
-        {
-            const auto wanted = OptionData::Graphic(*level);
-            if (wanted != GameSetting::GraphicSpec)
-                onChangeGraphicSpec(wanted);
-            option->GraphicSpec = wanted;
-        }
-    }
-    ReplaceUserData(own);
 }
 
 } // namespace App

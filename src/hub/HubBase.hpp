@@ -1,7 +1,6 @@
 #pragma once
 #include "core/SingletonComponent.hpp"
 #include "net/api/WebApi.hpp"
-#include "records/user/profile.hpp"
 #include "records/user/user_data.hpp"
 
 namespace App
@@ -23,17 +22,14 @@ public:
     // ---- the player
 
     const UserData& User() const { return *_user.get(); } // the same object for ever; blank before the login
-    int32_t GetUserLv() const { return _user->Profile ? _user->Profile->UserLv : 0; }
-    int64_t GetUserId() const { return _user->Profile ? _user->Profile->UserId : 0; }
+    int32_t GetUserLv() const;
+    int64_t GetUserId() const;
     void ClearWorkData(); // whatever belongs to one login; the design data stay
 
     // Takes in what an answer tells of changes: wholly, or not at all and back to the title.
     void CheckUpdateUserData(const Ref<UserData>& update, std::string_view apiPath = {}, bool overwrite = false);
     void RestoreUserData(); // forgets what was changed on this device alone
     void PostProcessUserData(const Ref<UserData>& update = {}); // after changes made here; no update means all
-    // Plays on data that no server gave. The device may have asked for another level of graphics.
-    void SetDirectUserData(
-        const Ref<UserData>& userData, const Callback<void(OptionData::Graphic)>& onChangeGraphicSpec);
 
     static HubBase* Current(); // see Hub()
 

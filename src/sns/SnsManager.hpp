@@ -3,6 +3,7 @@
 #include "engine/ui/CanvasGroup.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/user/profile_names.hpp"
 #include "sns/SnsContents.hpp"
 #include "ui/CaptureScreenButton.hpp"
 

@@ -4,6 +4,7 @@
 #include "dungeon/foes/DungeonEnemyActor.hpp"
 #include "menus/side/CommonMenuObject.hpp"
 #include "records/master/player_style.hpp"
+#include "records/user/profile.hpp"
 #include "wall/fight/WallDefenseWaveInfo.hpp"
 #include "wall/WallDefenseFieldSetting.hpp"
 #include "wall/WallDefenseSequence.hpp"

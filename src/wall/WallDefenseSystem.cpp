@@ -9,6 +9,7 @@
 #include "hub/party/TeamName.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/user/profile.hpp"
 #include "storage/AppPrefs.hpp"
 #include "wall/WallDefenseSequence.hpp"
 

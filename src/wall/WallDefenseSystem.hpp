@@ -2,6 +2,7 @@
 #include "art/living/DisplayOffsetLoader.hpp"
 #include "core/actor/SerializedSingletonActor.hpp"
 #include "hub/event/WallDefenses.hpp"
+#include "records/user/profile_names.hpp"
 #include "wall/NotificationParam.hpp"
 
 #include <utility>

@@ -9,6 +9,7 @@
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/user/profile.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <charconv>

@@ -8,6 +8,7 @@
 #include "hub/shop/ShopAndFriends.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/user/profile.hpp"
 #include "sns/SnsManager.hpp"
 
 #include <algorithm>

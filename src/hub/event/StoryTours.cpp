@@ -14,6 +14,7 @@
 #include "records/master/settings.hpp"
 #include "records/master/story_tour.hpp"
 #include "records/user/item.hpp"
+#include "records/user/profile.hpp"
 #include "records/user/ranking.hpp"
 
 namespace App

@@ -7,6 +7,7 @@
 #include "records/protocol/event.hpp"
 #include "records/protocol/gacha.hpp"
 #include "records/protocol/sns.hpp"
+#include "records/user/profile_names.hpp"
 
 #include <algorithm>
 #include <optional>

@@ -13,6 +13,7 @@
 #include "hub/TellRefusal.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "records/master/player.hpp"
+#include "records/user/profile.hpp"
 
 namespace App
 {

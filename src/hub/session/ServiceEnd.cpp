@@ -12,7 +12,9 @@
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/user/chara.hpp"
+#include "storage/AppPrefs.hpp"
 #include "storage/FileUtil.hpp"
+#include "storage/GameSetting.hpp"
 #include "storage/Savedata.hpp"
 
 #include <algorithm>
@@ -99,6 +101,32 @@ bool ServiceEnd::DeleteStorageUserDataSaveInfo()
 bool ServiceEnd::IsValidRecollectionUserData(const UserData* userData)
 {
     return IsPrologueFinish(userData) && !userData->PlayerStyles.empty();
+}
+
+void ServiceEnd::SetDirectUserData(
+    const Ref<UserData>& userData, const Callback<void(OptionData::Graphic)>& onChangeGraphicSpec)
+{
+    constexpr float Volume = 0.7f;
+    const Ref<UserData> own = Clone(userData);
+    if (!own)
+        return;
+    IsLogin = true;
+    LastLoginServerTime = TimeUtil::ServerTime();
+    if (own->Profile)
+        own->Profile->LastLoginTime = LastLoginServerTime;
+    if (const Ref<OptionData> option = own->Profile ? own->Profile->OptionData : nullptr)
+    {
+        option->OptionFlag = 0;
+        option->BgmVolume = option->AmbVolume = option->SeVolume = option->VoiceVolume = Volume;
+        if (const auto level = AppPrefs::GetDeviceSpecSettingRequest())
+        {
+            const auto wanted = OptionData::Graphic(*level);
+            if (wanted != GameSetting::GraphicSpec)
+                onChangeGraphicSpec(wanted);
+            option->GraphicSpec = wanted;
+        }
+    }
+    ReplaceUserData(own);
 }
 
 } // namespace App

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/rules/settings/MstCommonSettingParamRecordExtensions.hpp"
 #include "hub/HubBase.hpp"
+#include "records/user/profile.hpp"
 #include "records/user/save.hpp"
 
 namespace App
@@ -28,6 +29,9 @@ public:
     Ref<UserDataSaveInfo> LoadStorageUserDataSaveInfo() const; // none when there is no good one
     bool DeleteStorageUserDataSaveInfo(); // true when none is left
     static bool IsValidRecollectionUserData(const UserData* userData); // whether the offline app can play on it
+    // Plays on it, or on any data that no server gave. The device may have asked for another level of graphics.
+    void SetDirectUserData(
+        const Ref<UserData>& userData, const Callback<void(OptionData::Graphic)>& onChangeGraphicSpec);
 
 protected:
     ServiceEnd();

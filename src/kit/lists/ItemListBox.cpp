@@ -11,6 +11,7 @@
 #include "kit/lists/ItemListKind.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/weapon.hpp"
+#include "records/user/profile.hpp"
 #include "storage/AppPrefs.hpp"
 
 namespace App

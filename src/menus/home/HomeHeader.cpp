@@ -1,6 +1,7 @@
 #include "menus/home/HomeHeader.hpp"
 
 #include "hub/HubBase.hpp"
+#include "records/user/profile.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App

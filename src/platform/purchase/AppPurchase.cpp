@@ -17,6 +17,7 @@
 #include "records/master/shop.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
+#include "records/user/profile.hpp"
 
 #include <algorithm>
 

@@ -15,6 +15,7 @@
 #include "kit/levelup/CommonLevelUp.hpp"
 #include "kit/players/PlayerHooks.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/user/profile.hpp"
 #include "ui/UIUtil.hpp"
 #include "wall/WallDefenseSystem.hpp"
 

@@ -11,6 +11,7 @@
 #include "kit/rewards/ResultItemGetWd.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "net/api/ResCode.hpp"
+#include "records/user/profile.hpp"
 #include "wall/WallDefenseSystem.hpp"
 
 #include <algorithm>
