@@ -79,7 +79,7 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
 std::set<int64_t> GetPeopleByTheFire(const Command& command)
 {
     const MasterdataAccessor& master = command.Master();
-    const CampData& camp = *command.User().Camp.operator->();
+    const CampData& camp = *command.User().Camp;
     std::set<int64_t> charaIds;
     for (const auto& [position, styleId] : CalcCampDrama::Calc(master,
              {.WorldLayerId = camp.WorldLayerId, .CampCharas = camp.Charas, .DramaScenes = command.User().DramaScenes})

@@ -77,7 +77,7 @@ UserData& Command::Told()
 ProfileData& Command::ChangeProfile()
 {
     Change(&UserData::Profile, User().Profile);
-    return *User().Profile.operator->();
+    return *User().Profile;
 }
 
 GameServer::GameServer(const Setting& setting)

@@ -43,7 +43,7 @@ public:
 
     const MasterdataAccessor& Master() const;
     Time Now() const;
-    const UserData& User() const { return *Account->UserData.operator->(); }
+    const UserData& User() const { return *Account->UserData; }
     QueryContext Context() const; // this player at this moment, for the rules: IsEvolvable(spirit, command.Context())
     void Refuse(std::string why, int32_t resCode = ResCodeRefused)
     {

@@ -56,7 +56,7 @@ void SetProfile(Command& command, const ProtocolSetProfileRequest& request, Prot
         && wish->PublicFavoriteStyleImage != command.User().Profile->PublicFavoriteStyleImage
         && !FindCoatOf(command, wish->PublicFavoriteStyleImage))
         return command.Refuse("a face that the player hasn't got");
-    if (!IsLegible(*wish, *command.User().Profile.operator->(), command.Master()))
+    if (!IsLegible(*wish, *command.User().Profile, command.Master()))
         return command.Refuse("letters that nobody can write", ResCodeBadWord);
     if (wish->TitleId != command.User().Profile->TitleId
         && !CanWearTitle(command.User(), command.Master(), wish->TitleId))

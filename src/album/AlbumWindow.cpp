@@ -180,7 +180,7 @@ Routine AlbumWindow::SendPhoto(int64_t stillId)
 {
     if (const auto& held = Hub()->User().Profile; held && held->PrivatePhoto != stillId)
     {
-        const auto profile = MakeRef<ProfileData>(*held.get());
+        const auto profile = MakeRef<ProfileData>(*held);
         profile->PrivatePhoto = stillId;
         profile->PrivateComment = profile->PrivateCommentChara = "";
         const auto answer = co_await Hub<AccountCommands>()->SendSetProfileData(profile);

@@ -11,8 +11,8 @@ namespace Shared
     throw std::runtime_error(std::string("used none: ") + where);
 }
 
-// A record of the player or a row of the design data; a row keeps its table alive. Passes for a pointer; `->` on none
-// throws.
+// A record of the player or a row of the design data; a row keeps its table alive. Passes for a pointer; `->` and `*`
+// on none throw.
 template <class T>
 class Ref : public std::shared_ptr<T>
 {
@@ -21,6 +21,7 @@ public:
     Ref(std::shared_ptr<T> record) : std::shared_ptr<T>(std::move(record)) {}
 
     operator T*() const { return this->get(); }
+    T& operator*() const { return *operator->(); }
     T* operator->() const
     {
         if (T* record = this->get()) [[likely]]

@@ -55,7 +55,7 @@ void EventGachaBoxDialogContent::Initialize(const Ref<const MstEventGachaRecord>
         return _parentDialog->ForceClose();
     _focus = focus;
     const auto [pattern, prize] = std::exchange(*focus, FocusData());
-    UIUtil::SetText(_currentCountText, GetCurrentCountText(*_eventGachaData.get()));
+    UIUtil::SetText(_currentCountText, GetCurrentCountText(*_eventGachaData));
     _endlessGrid->OnUpdateItem().AddListener({this, &EventGachaBoxDialogContent::OnUpdateItem});
 
     const BoxPatterns boxes = GetBoxPatterns(gacha, _eventGachaData->BoxCount);
@@ -81,7 +81,7 @@ void EventGachaBoxDialogContent::ShowTabs(const BoxPatterns& boxes)
         if (index >= count)
             continue;
         const auto pattern = boxes.Patterns[index];
-        _tabs[i]->SetText(GetTabText(*pattern.get(), index + 1 < count ? boxes.Patterns[index + 1].get() : nullptr));
+        _tabs[i]->SetText(GetTabText(*pattern, index + 1 < count ? boxes.Patterns[index + 1].get() : nullptr));
         _tabs[i]->Set(pattern->Count == _dispPatternRecord->Count);
         _tabs[i]->GetButton()->RemoveAllListeners();
         UIUtil::AddListener(_tabs[i]->GetButton(),
@@ -98,7 +98,7 @@ void EventGachaBoxDialogContent::ShowTabs(const BoxPatterns& boxes)
 void EventGachaBoxDialogContent::ShowPrizes(const Ref<const MstEventGachaBoxPatternRecord>& pattern)
 {
     _dispPatternRecord = pattern;
-    _boxItemList = GetBoxItems(_eventGachaRecord, *_eventGachaData.get(), *pattern.get());
+    _boxItemList = GetBoxItems(_eventGachaRecord, *_eventGachaData, *pattern);
     _endlessGrid->SetMaxItemCount(int(_boxItemList.size()));
     _endlessGrid->ForceUpdateItems();
 }

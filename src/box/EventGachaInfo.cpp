@@ -43,7 +43,7 @@ void EventGachaInfo::Refresh()
     const int64_t openable = numbers.Openable();
     const std::array<int64_t, 3> counts = {1, 10, std::max<int64_t>(openable, 1)};
     for (size_t i = 0; i < counts.size(); ++i)
-        _openButtons[i]->Initialize(counts[i], openable, GetBoxPrice(*_gacha.get(), counts[i])->ItemCount);
+        _openButtons[i]->Initialize(counts[i], openable, GetBoxPrice(*_gacha, counts[i])->ItemCount);
     UIUtil::SetText(_headerPointText, StringExtensions::WithComma(numbers.Point));
     _boxBadge->SetNumBadge(numbers.Remain);
     _pickUpList->Initialize(_gacha);
@@ -51,9 +51,9 @@ void EventGachaInfo::Refresh()
     const auto box = GetEventGachaData(&Hub()->User(), _gacha->Id);
     int64_t full = 0;
     if (box)
-        for (const auto& prize : GetBoxItems(_gacha, *box.get()))
+        for (const auto& prize : GetBoxItems(_gacha, *box))
             full += prize.LotSetRecord->LotCount;
-    UIUtil::SetText(_currentCountText, box ? GetCurrentCountText(*box.get()) : "");
+    UIUtil::SetText(_currentCountText, box ? GetCurrentCountText(*box) : "");
     UIUtil::SetText(_remainText, std::to_string(numbers.Remain) + " / " + std::to_string(full));
     UIUtil::SetGaugeValue(_remainGauge, full > 0 ? float(numbers.Remain) / float(full) : 0);
 }

@@ -28,7 +28,7 @@ void EventGachaPickUpListItem::Initialize(const Ref<ItemModel>& itemModel, int64
 void EventGachaPickUpList::Initialize(const MstEventGachaRecord* gacha)
 {
     const auto box = gacha ? GetEventGachaData(&Hub()->User(), gacha->Id) : nullptr;
-    auto prizes = box ? GetBoxItems(gacha, *box.get()) : std::vector<BoxItem>();
+    auto prizes = box ? GetBoxItems(gacha, *box) : std::vector<BoxItem>();
     std::erase_if(prizes, [](const BoxItem& prize) { return prize.LotSetRecord->PickupFlag != 1; });
     UIUtil::SetDisplay(this, !prizes.empty());
     for (size_t i = 0; i < _pickUpListItem.size(); ++i)

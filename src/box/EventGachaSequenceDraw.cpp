@@ -174,7 +174,7 @@ Routine EventGachaSequence::ShowItemList(List<Ref<ItemModel>> added, int64_t box
         if (const auto same = item ? std::ranges::find_if(items, isSame(item)) : items.end(); same != items.end())
             (*same)->ItemCount += item->ItemCount;
         else if (item)
-            items.push_back(MakeRef<ItemModel>(*item.get()));
+            items.push_back(MakeRef<ItemModel>(*item));
     if (items.empty())
         co_return;
     auto order = List<Ref<ItemModel>>::Empty();

@@ -128,7 +128,7 @@ List<int64_t> CampSystem::MergeUnlockDramas(
 
 void CampSystem::Setup(Ref<CampSetting> setting)
 {
-    _setting = MakeRef<CampSetting>(*setting.get());
+    _setting = MakeRef<CampSetting>(*setting);
     const UserData& user = Hub()->User();
     _calcCampDramaResult = CalcCampDrama::Calc(
         Master(), {.WorldLayerId = Camp().WorldLayerId, .CampCharas = Camp().Charas, .DramaScenes = user.DramaScenes});

@@ -173,8 +173,7 @@ Routine CampSystem::UpdateCookingEpisode(Ref<CalcBond::Result> bondResult)
     {
         const auto info = FindTaste(_workData.TargetCookingId, charaId);
         setting.CharaDatas.push_back(
-            {.AddBondValue =
-                    bondResult ? CalcBond::GetRealAddPoint(CalcBond::GetResultUnit(*bondResult.get(), charaId)) : 0,
+            {.AddBondValue = bondResult ? CalcBond::GetRealAddPoint(CalcBond::GetResultUnit(*bondResult, charaId)) : 0,
                 .EpisodeRecords = GetCookingCharaEpisodes(info, Master()),
                 .CharaInfoRecord = info});
     }

@@ -79,7 +79,7 @@ Routine CampSystem::UpdateCommonResult(Ref<CalcBond::Result> bondResult,
         .AfterCharaLvMax = GetCharaMaxLv(&Hub()->User()),
         .RequestBgmCue = BgmMap::BundleCue::Bgm_ADVResult};
     if (unlockDramaResult)
-        startData.UnlockDramaResult = *unlockDramaResult.get();
+        startData.UnlockDramaResult = *unlockDramaResult;
     SetDisplay(DisplayFlag::Field, false);
     SetDisplay(DisplayFlag::UI, false);
     UIUtil::SetDisplay(_resource.StatusInfoRoot, false);

@@ -240,7 +240,7 @@ Routine WorldMap::ShowOverlay()
 
 Routine WorldMap::ShowNewPlace(Handle<WorldMapPlaceIcon> icon)
 {
-    co_yield MoveTo(GetOffsetFor(PointOf(*icon->GetPlace().get()), FocusHeight));
+    co_yield MoveTo(GetOffsetFor(PointOf(*icon->GetPlace()), FocusHeight));
     _isTap = false;
     icon->PlayIn01Anim();
     co_yield Seconds{0.5f};
@@ -319,7 +319,7 @@ Routine WorldMap::MoveTo(Vector2 offset)
 void WorldMap::FocusPlace(const MstWorldMapPlaceRecord* place)
 {
     if (const auto icon = FindIcon(place))
-        _scrollRect->SetOffset(GetOffsetFor(PointOf(*icon->GetPlace().get()), FocusHeight));
+        _scrollRect->SetOffset(GetOffsetFor(PointOf(*icon->GetPlace()), FocusHeight));
 }
 
 void WorldMap::FocusDefaultSpot()

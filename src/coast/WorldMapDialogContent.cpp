@@ -252,7 +252,7 @@ std::string WorldMapDialogContent::GetConditionsText(const Setting& setting, con
         conditions, {}, [](const auto& condition) { return OrderOf(condition->QuestConditionType); });
     const ConditionLine line(setting.TargetQuestRecord, caution);
     for (const auto& condition : conditions)
-        text += "\n" + line.Write(*condition.get());
+        text += "\n" + line.Write(*condition);
     for (const Setting& other : setting.Others)
         text += "\n\n" + GetConditionsText(other, caution);
     return text;
@@ -307,7 +307,7 @@ Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRec
             && !Hub<QuestEntry>()->IsAchieveQuest(id) && (forceOtherPlaceMove || !IsSameQuestList(quest, id, Master()));
     };
     if (const auto before = std::ranges::find_if(conditions, isBefore); before != conditions.end())
-        WorldMapDialogContent::OfferMove(*dialog.get(), forceOtherPlaceMove ? Words::Cancel : Words::StayWorldMapPlace,
+        WorldMapDialogContent::OfferMove(*dialog, forceOtherPlaceMove ? Words::Cancel : Words::StayWorldMapPlace,
             {Always, [toOtherPlaceAction, id = (*before)->QuestConditionValue]
                 { toOtherPlaceAction(TranslateSetting::Create(id)); }});
     return dialog;

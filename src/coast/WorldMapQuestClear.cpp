@@ -84,7 +84,7 @@ std::vector<Ref<Dialog::Setting>> WorldMapQuestSelect::MakeNewsDialogs(const Que
         { return Setting{.Type = Type::NewQuestInfo, .OpenPlayableQuestRecord = quest}; };
         dialogs.push_back(WorldMapDialogContent::MakeDialog(title, together(ordered, tell)));
         if (elsewhere.size() == 1)
-            WorldMapDialogContent::OfferMove(*dialogs.back().get(), MstMessageTypeEnum::StayWorldMapPlace,
+            WorldMapDialogContent::OfferMove(*dialogs.back(), MstMessageTypeEnum::StayWorldMapPlace,
                 {this, [this, id = elsewhere.front()->Id] { _toOtherPlace = TranslateSetting::Create(id); }});
     }
     if (!locked.empty())

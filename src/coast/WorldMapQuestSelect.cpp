@@ -133,8 +133,7 @@ void WorldMapQuestSelect::SetCharacter(int64_t placeNavigateId)
                 return _guide->Show(MakeWords(guide));
     const auto rows = placeNavigateId > 0 ? Master().Get<MstWorldMapPlaceNavigateRecord>().GetSet(placeNavigateId)
                                           : List<Ref<const MstWorldMapPlaceNavigateRecord>>::Empty();
-    _guide->Show(
-        rows.empty() ? CoastGuide::Words() : MakeWords(*rows[size_t(Lottery::Random(int64_t(rows.size())))].get()));
+    _guide->Show(rows.empty() ? CoastGuide::Words() : MakeWords(*rows[size_t(Lottery::Random(int64_t(rows.size())))]));
 }
 
 void WorldMapQuestSelect::Open()

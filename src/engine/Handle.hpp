@@ -7,7 +7,8 @@
 namespace Engine
 {
 
-// Names an object and keeps nothing alive. Passes for a pointer, null once the object is gone; `->` on none throws.
+// Names an object and keeps nothing alive. Passes for a pointer, null once the object is gone; `->` and `*` on none
+// throw.
 template <class T>
 class Handle
 {
@@ -28,6 +29,7 @@ public:
     Handle(const Tracked* object, T* face) : _object(face), _life(object) {} // an interface found on a component
 
     operator T*() const { return _life.IsOver() ? nullptr : _object; }
+    T& operator*() const { return *operator->(); }
     T* operator->() const
     {
         if (T* object = *this) [[likely]]

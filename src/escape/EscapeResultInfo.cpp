@@ -38,7 +38,7 @@ void EscapeResultInfo::WhenCreated()
 
 SnsContents::Data EscapeResultInfo::Tell() const
 {
-    const auto& result = *_setting.Result.operator->();
+    const auto& result = *_setting.Result;
     const auto events = Hub<EscapeEvents>();
     if (_itemList->IsShowRanking())
         return SnsContents::GetEventRankingNow(MstEventTypeEnum::Escape, result.EventId,

@@ -28,7 +28,7 @@ void EscapeResultItem::Bind(SceneFields& fields)
 
 Routine EscapeResultItem::Play(EscapeResultStartData setting)
 {
-    const EscapeResultData& result = *setting.Result.get();
+    const EscapeResultData& result = *setting.Result;
     ShowLayer(result);
     ShowFeathers(setting.PreEscapeData, Hub<EscapeEvents>()->GetEscapeData(result.EventId, result.DungeonId));
     ShowCrystals(result, setting.PreEventItemNum);

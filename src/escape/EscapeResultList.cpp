@@ -55,7 +55,7 @@ std::vector<Rank> EscapeResultList::GetNewRanks(const EscapeData* before, const 
 
 void EscapeResultList::ShowTimes(const EscapeResultStartData& setting)
 {
-    const EscapeResultData& result = *setting.Result.get();
+    const EscapeResultData& result = *setting.Result;
     const auto events = Hub<EscapeEvents>();
     const auto rankOf = [&](int64_t milliseconds)
     { return events->GetEscapeClearRank(result.EventId, result.DungeonId, milliseconds); };

@@ -199,7 +199,7 @@ void HomeCharacter::SetTalkAndFace(bool isTap)
     {
         _talkPriority = talk->Priority;
         if (_spineCharaAnimation)
-            Say(*talk.get());
+            Say(*talk);
     }
     const bool isOpen = _stateMachine.IsState(State::In) || _stateMachine.IsState(State::Loop);
     _nextState = isTap && isOpen ? State::Loop : State::In;

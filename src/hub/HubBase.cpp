@@ -30,8 +30,7 @@ void SortByKeys(List<Ref<T>>& records)
 {
     if (records.IsAbsent())
         records = List<Ref<T>>::Empty();
-    std::ranges::stable_sort(
-        records, [](const auto& a, const auto& b) { return CompareTo(*a.operator->(), *b.operator->()) < 0; });
+    std::ranges::stable_sort(records, [](const auto& a, const auto& b) { return CompareTo(*a, *b) < 0; });
 }
 
 } // namespace
@@ -45,8 +44,8 @@ int64_t HubBase::GetUserId() const { return FieldOf(_user->Profile, &ProfileData
 
 void HubBase::ClearUserData()
 {
-    *_user.get() = UserData();
-    CreateBlank(*_user.get());
+    *_user = UserData();
+    CreateBlank(*_user);
     _storedUser = nullptr;
 }
 
@@ -61,12 +60,12 @@ void HubBase::ClearWorkData()
 void HubBase::StoreUserData()
 {
     _storedUser = Clone(_user);
-    DeleteUserDataRecord(*_storedUser.get());
+    DeleteUserDataRecord(*_storedUser);
 }
 
 void HubBase::ReplaceUserData(const Ref<UserData>& userData)
 {
-    *_user.get() = *userData.get();
+    *_user = *userData;
     StoreUserData();
     PostProcessUserData();
     _onReplaced();
@@ -77,22 +76,22 @@ void HubBase::CheckUpdateUserData(const Ref<UserData>& update, std::string_view 
     if (!update)
         return;
     // A merge replaces records and edits none, so that copies of the lists are enough to go back.
-    const UserData before = *_user.get();
-    const auto storedBefore = _storedUser ? MakeRef<UserData>(*_storedUser.get()) : nullptr;
+    const UserData before = *_user;
+    const auto storedBefore = _storedUser ? MakeRef<UserData>(*_storedUser) : nullptr;
     try
     {
-        MergeUserData(*_user.get(), *update.get(), overwrite);
+        MergeUserData(*_user, *update, overwrite);
         if (_storedUser)
         {
-            MergeUserData(*_storedUser.get(), *Clone(update).get(), overwrite);
-            DeleteUserDataRecord(*_storedUser.get());
+            MergeUserData(*_storedUser, *Clone(update), overwrite);
+            DeleteUserDataRecord(*_storedUser);
         }
         PostProcessUserData(update);
     }
     catch (const std::exception& error)
     {
         Log::Error("hub", "what ", apiPath, " tells of the player can't be merged: ", error.what());
-        *_user.get() = before;
+        *_user = before;
         _storedUser = storedBefore;
         ApiHooks::ReturnToTitle(Message::GetClientError(Message::ClientErrorCode::MergeUserDataFail));
     }
@@ -102,7 +101,7 @@ void HubBase::RestoreUserData()
 {
     if (!_storedUser)
         return;
-    *_user.get() = *Clone(_storedUser).get();
+    *_user = *Clone(_storedUser);
     PostProcessUserData();
     List<int64_t> newWords = AppPrefs::GetNewKeywordIds();
     if (std::erase_if(newWords, [this](int64_t id) { return !GetKeywordData(_user, id); }))
@@ -123,7 +122,7 @@ void HubBase::PostProcessUserData(const Ref<UserData>& update)
 // What the server doesn't send, since it follows from the rest.
 void HubBase::DeriveUserData()
 {
-    UserData& user = *_user.get();
+    UserData& user = *_user;
     for (const MstPartyNoEnum no : GetNormalPartyNos())
         if (std::ranges::none_of(user.PartyExtras, [no](const auto& extra) { return extra->PartyNo == int32_t(no); }))
             user.PartyExtras.push_back(DataManager::CreateDefaultPartyExtraData(int32_t(no)));

@@ -21,7 +21,7 @@ public:
 
     // ---- the player
 
-    const UserData& User() const { return *_user.get(); } // the same object for ever; blank before the login
+    const UserData& User() const { return *_user; } // the same object for ever; blank before the login
     int32_t GetUserLv() const;
     int64_t GetUserId() const;
     void ClearWorkData(); // whatever belongs to one login; the design data stay
@@ -37,7 +37,7 @@ protected:
     HubBase();
 
     // For what has happened on this device and the server will hear of. A record that is changed is a new one.
-    UserData& LiveUser() { return *_user.get(); }
+    UserData& LiveUser() { return *_user; }
     const UserData* StoredUser() const { return _storedUser; } // as the server confirmed it; none before the login
 
     // What parts of the hub add to the life of the player's data. They are told in the order in which DataManager names
@@ -62,7 +62,7 @@ protected:
         const auto handle = [this, handling](const Ref<ResponseOf<Request>>& response)
         {
             handling.BeforeMerge(response);
-            CheckUpdateUserData(ChangesIn(*response.get()), FindMessage(RecordOf<Request>::Info)->Path);
+            CheckUpdateUserData(ChangesIn(*response), FindMessage(RecordOf<Request>::Info)->Path);
             handling.Store(response);
         };
         return _webApi.Post(std::move(request), {this, handle});

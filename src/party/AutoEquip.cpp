@@ -92,7 +92,7 @@ AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& 
     AutoEquipData chosen{.Style = style};
     if (param.IsTarget(Param::AutoEquipMode::Weapon))
         chosen.Weapon =
-            fitting.Choose(WeaponsFor(*row.get(), gear.Weapons(), param.Attributions), &PartyUnitData::WeaponUniqueIdx);
+            fitting.Choose(WeaponsFor(*row, gear.Weapons(), param.Attributions), &PartyUnitData::WeaponUniqueIdx);
     if (param.IsTarget(Param::AutoEquipMode::Spirit))
     {
         auto spirits = gear.Spirits();

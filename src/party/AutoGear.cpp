@@ -18,9 +18,9 @@ namespace
 template <class T, class Key>
 void SortDescending(List<Ref<T>>& pieces, Key key) // whose value is worked out once for each
 {
-    std::vector<std::pair<decltype(key(*pieces.front().get())), Ref<T>>> keyed;
+    std::vector<std::pair<decltype(key(*pieces.front())), Ref<T>>> keyed;
     for (const auto& piece : pieces)
-        keyed.push_back({key(*piece.get()), piece});
+        keyed.push_back({key(*piece), piece});
     std::ranges::stable_sort(keyed, [](const auto& a, const auto& b) { return a.first > b.first; });
     for (size_t i = 0; i < pieces.size(); ++i)
         pieces[i] = keyed[i].second;

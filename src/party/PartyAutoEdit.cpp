@@ -63,12 +63,8 @@ public:
     PartyAutoEdit::Result Run()
     {
         _weapons = _gear.Weapons();
-        std::erase_if(_weapons,
-            [&](const auto& weapon)
-            {
-                return !_param.WeaponCategories.empty()
-                    && !IsListed(_param.WeaponCategories, CategoryOf(*weapon.get()));
-            });
+        std::erase_if(_weapons, [&](const auto& weapon)
+            { return !_param.WeaponCategories.empty() && !IsListed(_param.WeaponCategories, CategoryOf(*weapon)); });
         if (_param.IsTarget(Mode::SpiritBlessing) || _param.IsTarget(Mode::SpiritProtection))
             _spirits = FreeSpirits();
         if (_param.IsTarget(Mode::Accessory))
@@ -87,7 +83,7 @@ private:
     List<Ref<SpiritData>> FreeSpirits() const
     {
         auto spirits = _gear.Spirits();
-        const PartyData& party = *_setting.CurrentParty.get();
+        const PartyData& party = *_setting.CurrentParty;
         std::erase_if(spirits,
             [&](const auto& spirit)
             {
@@ -125,8 +121,8 @@ private:
         auto spirits = _spirits;
         std::erase_if(spirits, [&](const auto& spirit)
             { return !IsOpenProtection(spirit, _master) || (isSeason && IsListed(bonus, spirit->SpiritId)); });
-        if (std::ranges::any_of(spirits, [&](const auto& spirit) { return IsWantedProtection(*spirit.get()); }))
-            std::erase_if(spirits, [&](const auto& spirit) { return !IsWantedProtection(*spirit.get()); });
+        if (std::ranges::any_of(spirits, [&](const auto& spirit) { return IsWantedProtection(*spirit); }))
+            std::erase_if(spirits, [&](const auto& spirit) { return !IsWantedProtection(*spirit); });
         if (spirits.empty())
             return 0;
         const auto rank = [&](const auto& spirit)
@@ -177,7 +173,7 @@ private:
             if (wallParty && wallParty != _setting.CurrentParty->PartyNo)
                 continue;
             const bool isWanted = (_param.Attributions.empty() || IsWanted(ElementOf(row)))
-                && (_param.WeaponCategories.empty() || IsListed(_param.WeaponCategories, WeaponCategoryOf(*row.get())));
+                && (_param.WeaponCategories.empty() || IsListed(_param.WeaponCategories, WeaponCategoryOf(*row)));
             AddOnce(isWanted ? wanted : others, row);
         }
         return {wanted, others};
@@ -198,7 +194,7 @@ private:
         {
             if (GetStyleId(unit) <= 0)
                 continue;
-            const auto copy = MakeRef<PartyUnitData>(*unit.get());
+            const auto copy = MakeRef<PartyUnitData>(*unit);
             if (_param.IsTarget(Mode::Weapon))
                 copy->WeaponUniqueIdx = NoOwnWeapon;
             if (_param.IsTarget(Mode::SpiritBlessing))
@@ -270,18 +266,15 @@ private:
         }
         const auto style = _master.Get<MstPlayerStyleRecord>().Get(unit->StyleId);
         if (style && _param.IsTarget(Mode::Weapon))
-            Wear(_weapons, _weapons, unit->WeaponUniqueIdx,
-                [&](const auto& weapon)
-                {
-                    return CategoryOf(*weapon.get()) == WeaponCategoryOf(*style.get()) && IsCanEquip(weapon, style->Id);
-                });
+            Wear(_weapons, _weapons, unit->WeaponUniqueIdx, [&](const auto& weapon)
+                { return CategoryOf(*weapon) == WeaponCategoryOf(*style) && IsCanEquip(weapon, style->Id); });
         // The last of each kind waits until everybody has had a look.
         if (style && _param.IsTarget(Mode::SpiritBlessing) && _spirits.size() >= 2)
             Wear(_spirits, _gear.Preferred(_spirits), unit->SpiritUniqueIdx,
                 [&](const auto& spirit)
                 {
-                    return IsBlessedBy(*style.get(), spirit)
-                        && Strengthens(GetAbilityElementList(spirit, _master, false), *style.get(), spirit);
+                    return IsBlessedBy(*style, spirit)
+                        && Strengthens(GetAbilityElementList(spirit, _master, false), *style, spirit);
                 });
         if (style && _param.IsTarget(Mode::Accessory) && _accessories.size() >= 2)
             Wear(_accessories, _gear.Preferred(_accessories), unit->AccessoryUniqueIdx,
@@ -289,7 +282,7 @@ private:
                 {
                     const auto row = _master.Get<MstAccessoryRecord>().Get(accessory->AccessoryId);
                     const auto elements = GetAbilityElementRecords(row, _master);
-                    return Strengthens(elements, *style.get(), FindSpirit(unit->SpiritUniqueIdx).get());
+                    return Strengthens(elements, *style, FindSpirit(unit->SpiritUniqueIdx).get());
                 });
         _result.Units.push_back(unit);
     }
@@ -359,7 +352,7 @@ private:
                 if (!style || isTaken(unit->PositionIdx))
                     return false;
                 if (protection->TargetMagicAttributionId < 1)
-                    return WeaponCategoryOf(*style.get()) == protection->TargetWeaponCategoryId;
+                    return WeaponCategoryOf(*style) == protection->TargetWeaponCategoryId;
                 return std::ranges::any_of(GetMagicAttributions(style, _master), [&](const auto& element)
                     { return element && element->Id == protection->TargetMagicAttributionId; });
             };
@@ -384,7 +377,7 @@ private:
                 Wear(_accessories, _accessories, unit->AccessoryUniqueIdx, [](const auto&) { return true; });
             if (style && _param.IsTarget(Mode::SpiritBlessing) && unit->SpiritUniqueIdx < 1)
                 Wear(_spirits, _spirits, unit->SpiritUniqueIdx,
-                    [&](const auto& spirit) { return IsBlessedBy(*style.get(), spirit); });
+                    [&](const auto& spirit) { return IsBlessedBy(*style, spirit); });
         }
     }
 

@@ -127,7 +127,7 @@ void QuestSequence::Begin()
     {
         const auto style = GetStyleData(&Hub()->User(), styleId);
         Hub<TemporaryData>()->ClientTemporaryData.LastRarityBreakStyleDataClone =
-            style ? MakeRef<PlayerStyleData>(*style.get()) : nullptr;
+            style ? MakeRef<PlayerStyleData>(*style) : nullptr;
     }
 }
 
@@ -180,7 +180,7 @@ Reply<bool> QuestSequence::PlayDrama()
     if (!result)
         co_return false; // nobody could read it
     StoryProgress& stories = *Hub<StoryProgress>();
-    stories.KeepDramaResult(*result.get());
+    stories.KeepDramaResult(*result);
     stories.SetDramaResultUnlockDrama(_quest->Id, _start->WorldLayerId, result->GetDramaEventSets());
     KeepRewards(co_await Hub<QuestResults>()->SendQuestDramaResult(result, _quest->Id, _element->ElementSubId));
     co_yield ShowNewKeywords(result);

@@ -322,7 +322,7 @@ Routine QuestResultItemList::ShowSpirit(Ref<SpiritData> spirit)
 
 SnsContents::Data QuestResultItemList::TellQuest() const
 {
-    const QuestResultData& result = *_setting.QuestResult.operator->();
+    const QuestResultData& result = *_setting.QuestResult;
     const auto bonusCharaIds = GetBonusCharaIds(_setting.GetItemModels());
     if (_setting.IsSkip)
         return SnsContents::GetDungeonUseSkipTicket(

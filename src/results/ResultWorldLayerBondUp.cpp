@@ -70,7 +70,7 @@ std::vector<ResultWorldLayerBondUp::BondUpStyleData> ResultWorldLayerBondUp::Get
 
 int64_t ResultWorldLayerBondUp::AddedPoints() const
 {
-    return _setting.BondResult ? CalcBond::GetTotalRealAddPoint(*_setting.BondResult.operator->()) : 0;
+    return _setting.BondResult ? CalcBond::GetTotalRealAddPoint(*_setting.BondResult) : 0;
 }
 
 void ResultWorldLayerBondUp::StartResult(Setting setting)
@@ -83,8 +83,7 @@ void ResultWorldLayerBondUp::StartResult(Setting setting)
     _flagBg->SetTitle(Message::Get(MstMessageTypeEnum::TitleWorldLayerBondUp));
     _flagBg->SetLayerAndStoryName(GetLayerPlaceName(layer));
 
-    const auto charas =
-        _setting.BondResult ? CalcBond::GetCharaIds(*_setting.BondResult.operator->()) : List<int64_t>::Empty();
+    const auto charas = _setting.BondResult ? CalcBond::GetCharaIds(*_setting.BondResult) : List<int64_t>::Empty();
     const auto styles = GetDispStyleIds(_setting.UsedStyleIds, charas, _bondUpCharas.size());
     for (size_t i = 0; i < _bondUpCharas.size(); ++i)
     {
@@ -112,7 +111,7 @@ void ResultWorldLayerBondUp::ShowRow(ResultWorldLayerBondUpCharaListItem* row, i
 {
     using Row = ResultWorldLayerBondUpCharaListItem;
     const auto& master = Master();
-    const auto& result = *_setting.BondResult.operator->();
+    const auto& result = *_setting.BondResult;
     const int64_t chara = CharaOf(styleId), gained = CalcBond::GetRealAddPoint(CalcBond::GetResultUnit(result, chara));
     const bool isBattle = chara && std::ranges::count(_setting.BattleBondupCharaIds, chara) > 0;
     // the bond may have had no room for all of it

@@ -28,7 +28,7 @@ using enum SeMap::BundleCue;
 namespace
 {
 
-const BattleBasicData& Fight() { return *BattleManager::Instance()->Setting().operator->(); }
+const BattleBasicData& Fight() { return *BattleManager::Instance()->Setting(); }
 
 } // namespace
 
@@ -161,7 +161,7 @@ Routine SeasonChallengeBattleResult::ShowLevelUps()
     co_yield _battleResultCharacterList->LevelUp();
     co_yield _battleResultCharacterList->SpiritLevelUp();
     const auto& spoils = Fight().ClientPartyBattleResult;
-    const auto levels = spoils ? CommonLevelUpData::Of(*spoils.operator->()) : CommonLevelUpData();
+    const auto levels = spoils ? CommonLevelUpData::Of(*spoils) : CommonLevelUpData();
     if (levels.IsLevelUpAny() && !Fight().UseAutoBattleResult)
     {
         UIUtil::SetDisplay(_buttonSkip, true);

@@ -12,9 +12,9 @@ SeasonChallengeRankBorders::SeasonChallengeRankBorders(const List<Ref<Border>>& 
 {
     for (const auto& border : borders)
         if (border && border->Order > 0)
-            _orders.push_back(*border.get());
+            _orders.push_back(*border);
         else if (border && border->Rank != Rank::None)
-            _ranks.push_back(*border.get());
+            _ranks.push_back(*border);
     std::ranges::stable_sort(_orders, {}, &Border::Order);
     std::ranges::stable_sort(_ranks, {}, &Border::Rank);
 }

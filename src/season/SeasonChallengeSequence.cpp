@@ -80,7 +80,7 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
         co_return;
     }
     co_yield HomeVisit::CheckReloginAndWait();
-    const auto& today = *_seasonChallengeBattleSetting.get();
+    const auto& today = *_seasonChallengeBattleSetting;
     const bool isNewDay = before && (before->Id != today.Id || before->DayOfWeekTypeId != today.DayOfWeekTypeId);
     if (isNewDay)
         ChooseTodaysParty();
@@ -126,7 +126,7 @@ Routine SeasonChallengeSequence::Arrive(bool isNewSeason, bool isAfterBattle)
 
 Routine SeasonChallengeSequence::Enter()
 {
-    const auto& day = *_seasonChallengeBattleSetting.get();
+    const auto& day = *_seasonChallengeBattleSetting;
     if (!GetSeasonChallengeBossRecord(&day, Master()))
     {
         Leave(_entry.BackScene);

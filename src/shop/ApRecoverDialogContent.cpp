@@ -62,7 +62,7 @@ void ApRecoverDialogContent::Initialize(ShopUtil::ApRecoverStatus status, int64_
         return;
     if (const auto event = GetCurrentContributionEventRecord(); event && _step.IsFree)
         _contributionBonus = Hub<ContributionEvents>()->CreateContributionBonus(event->Id);
-    _maxRecoverNum = GetMaxRecoverNum(*_row.operator->());
+    _maxRecoverNum = GetMaxRecoverNum(*_row);
     UIUtil::SetText(_limitRecoverText, "/" + std::to_string(_row->RecoverPoint * _maxRecoverNum));
     UIUtil::SetText(_beforeGemText, std::to_string(Hub<Belongings>()->GetGemSum()));
     ShowPurchasePeriod();

@@ -141,7 +141,7 @@ Data GetPartyEditHomeImage(int64_t partyNo)
 {
     SnsContentsBuilder text(Kind::PartyEditHome);
     if (const auto party = Hub<PartyStore>()->GetPartyData(partyNo))
-        text.Say({SnsNames::GetUserName(), GetPartyLabel(*party.get())}).AddTags1({JoinParty(party)});
+        text.Say({SnsNames::GetUserName(), GetPartyLabel(*party)}).AddTags1({JoinParty(party)});
     return text.Build();
 }
 

@@ -73,7 +73,7 @@ void SpiritDismantleSelectDialogContent::UpdateSpiritList()
     List<ItemListEntry> items;
     for (const auto& spirit : _spiritList)
         if (items.size() < MaxSelectNum && IsListed(selection.Rarities, spirit->InitRarityWhenAcquisition)
-            && IsUntouched(*spirit.get()) && !IsEquip(spirit, &events))
+            && IsUntouched(*spirit) && !IsEquip(spirit, &events))
         {
             selection.Spirits.push_back(spirit);
             items.push_back({.Spirit = spirit});

@@ -101,7 +101,7 @@ class SpiritEvolution final : public SpiritTab
 
     // ---- what the next step takes
 
-    Prices GetCosts() const { return GetEvolutionCosts(*GetSpirit().get(), GetSpirit()->EvolutionCnt + 1); }
+    Prices GetCosts() const { return GetEvolutionCosts(*GetSpirit(), GetSpirit()->EvolutionCnt + 1); }
     void ShowChoice() override
     {
         const auto& spirit = GetSpirit();

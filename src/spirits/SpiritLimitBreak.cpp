@@ -203,7 +203,7 @@ class SpiritLimitBreak final : public SpiritTab
         UIUtil::SetButtonInteractable(_executeButton, !_materials.empty());
 
         const auto& master = Master();
-        const auto broken = GetLimitBroken(*GetSpirit().get(), _materials, QueryContext().Now(), master);
+        const auto broken = GetLimitBroken(*GetSpirit(), _materials, QueryContext().Now(), master);
         _spiritCustomInfo->SetLimitBreakNum(GetMaterialLimitCount());
         _spiritCustomInfo->UpdateLevelStatus(
             *CalcSpiritLv::LvData::Convert(master, broken, 0), broken->LimitBreakCnt - GetSpirit()->LimitBreakCnt);

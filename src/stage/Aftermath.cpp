@@ -45,13 +45,13 @@ private:
         for (const auto& weapon : Hub()->User().Weapons)
         {
             const auto item = Item(Weapon, weapon->WeaponId, 1);
-            SetWeaponIdx(*item.operator->(), weapon->UniqueIdx);
+            SetWeaponIdx(*item, weapon->UniqueIdx);
             const int64_t rarity = FieldOf(GetWeaponRecord(item, master), &MstWeaponRecord::RarityId);
-            SetTreasureModelId(*item.operator->(),
+            SetTreasureModelId(*item,
                 FieldOf(master.Get<MstWeaponRarityRecord>().Get(rarity), &MstWeaponRarityRecord::TreasureModelId));
-            SetCommon(*item.operator->(), EnumSubParamType::IsNew, items.size() == 8);
+            SetCommon(*item, EnumSubParamType::IsNew, items.size() == 8);
             if (items.size() == 9)
-                SetKeyCharaBonusCharaId(*item.operator->(), Hub()->User().Charas.front()->CharaId);
+                SetKeyCharaBonusCharaId(*item, Hub()->User().Charas.front()->CharaId);
             items.push_back(item);
             if (items.size() > 16)
                 break;
@@ -75,12 +75,12 @@ private:
             const auto row = Master().Get<MstPlayerStyleRecord>().Get(style->StyleId);
             const auto bond =
                 MakeRef<WorldLayerBondData>(WorldLayerBondData{.CharaId = row->CharaId, .WorldLayerId = _worldLayer});
-            CalcBond::Add(*found->BondResult.operator->(), CalcBond::AddWorldLayerBond(bond, points--, 100));
+            CalcBond::Add(*found->BondResult, CalcBond::AddWorldLayerBond(bond, points--, 100));
             result->UsedStyleIds.push_back(style->StyleId);
             if (result->BattleBondupCharaIds.empty())
                 result->BattleBondupCharaIds.push_back(row->CharaId);
         }
-        result->WorldLayerTotalBondPoint = CalcBond::GetTotalRealAddPoint(*found->BondResult.operator->()) + 2;
+        result->WorldLayerTotalBondPoint = CalcBond::GetTotalRealAddPoint(*found->BondResult) + 2;
         QuestResultDiffData before{
             .UserRank = 4, .NextUserExp = 40, .DispUserExp = 20, .WeaponNumMax = 100, .Stamina = 30};
         QuestResultDiffData after{.StarMission = MstDungeonStarEnum::Star3,
@@ -105,9 +105,9 @@ private:
             {MstWdBattleGradeEnum::Searcher, MstWdBattleGradeEnum::Mvp, MstWdBattleGradeEnum::Helper})
         {
             items.push_back(Item(MstItemTypeEnum::DungeonItem, int64_t(MstDungeonItemEnum::MercuryCannonball), 2));
-            SetCommon(*items.back().operator->(), EnumSubParamType::WdBattleGrade, int64_t(grade));
-            SetCommon(*items.back().operator->(), EnumSubParamType::IsRareLottery, int64_t(items.size() == 3));
-            SetCommon(*items.back().operator->(), EnumSubParamType::WdDamageOrder, int64_t(items.size() == 2));
+            SetCommon(*items.back(), EnumSubParamType::WdBattleGrade, int64_t(grade));
+            SetCommon(*items.back(), EnumSubParamType::IsRareLottery, int64_t(items.size() == 3));
+            SetCommon(*items.back(), EnumSubParamType::WdDamageOrder, int64_t(items.size() == 2));
         }
         co_yield presentation->StartIn(items, ResultItemGet::DispMode::Normal, "");
         if (presentation)

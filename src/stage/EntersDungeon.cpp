@@ -51,7 +51,7 @@ Routine EntersDungeon::Play()
         start->LotteryData = std::get<0>(drawn);
     }
     else
-        Draw(*start.get());
+        Draw(*start);
 
     const auto manager = DungeonManager::Instance();
     co_yield manager->StartDungeon(start);

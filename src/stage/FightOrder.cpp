@@ -58,7 +58,7 @@ void MakeReady(BattleBasicData& setting)
     for (auto& [position, unit] : setting.PartyData->Units)
     {
         unit->Status->OverDrivePoint = Much;
-        SetExtraPoint(*unit->Status.operator->(), MstBattleExtraPointTypeEnum::BurstSlash, Strokes);
+        SetExtraPoint(*unit->Status, MstBattleExtraPointTypeEnum::BurstSlash, Strokes);
     }
     setting.InvalidMoveRange = true; // nobody is out of reach
     setting.InitialStatusEffects.push_back(
@@ -118,7 +118,7 @@ FightOrder FightOrder::Read(const std::string& words)
     using BattleConstants::EncountType;
     const MasterdataAccessor& master = Master();
     FightOrder order{.Setting = MakeRef<BattleBasicData>()};
-    BattleBasicData& setting = *order.Setting.get();
+    BattleBasicData& setting = *order.Setting;
     int64_t field = 1, guest = 0;
     int32_t level = 1, crew = 0, flasks = 0;
     bool isAlone = false, isReady = false;

@@ -255,7 +255,7 @@ Routine TitleSequence::UpdateRegisterUser()
         co_yield Fail(CodeOf(answer));
         co_return;
     }
-    const ProtocolRegisterUserV2Response& account = *answer.get();
+    const ProtocolRegisterUserV2Response& account = *answer;
     NetworkManager::SaveIds(account.AccountId, account.Uuid, account.TransferId, account.FriendCode);
     AppPrefs::SetAttributionNeedRegisterUserFlag(true); // for whoever counts installations
     ShowAccount();

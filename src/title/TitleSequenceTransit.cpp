@@ -229,7 +229,7 @@ Reply<bool> TitleSequence::CheckQuestRestart()
     {
         hub->SetExploringSaveFileName(play->ExploringFileName);
         save = hub->LoadDungeonData();
-        if (save && !IsResumable(save->ExploringData, *play.get()))
+        if (save && !IsResumable(save->ExploringData, *play))
         {
             PlayingQuest::DeleteDungeonData();
             save = nullptr;
@@ -249,8 +249,7 @@ Reply<bool> TitleSequence::CheckQuestRestart()
         Hub<QuestTotals>()->QuestMissionCounter = save->QuestMissionCounter;
     }
     co_yield ShowLoading();
-    co_yield QuestManager::Instance()->StartQuest(
-        CreateQuestRestartData(*play.get(), save ? save->ExploringData : nullptr));
+    co_yield QuestManager::Instance()->StartQuest(CreateQuestRestartData(*play, save ? save->ExploringData : nullptr));
     co_return true;
 }
 

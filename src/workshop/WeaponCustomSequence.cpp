@@ -323,7 +323,7 @@ SnsContents::Data WeaponCustomSequence::TellResult() const
 {
     const WeaponCustomSnsSetting& result = *_snsResult;
     if (const auto& recipe = result.UpgradeRecipe)
-        return SnsContents::GetWeaponUpgradeSuccess(recipe->Id, GetSuccessRateWithRankBonus(*recipe.get()));
+        return SnsContents::GetWeaponUpgradeSuccess(recipe->Id, GetSuccessRateWithRankBonus(*recipe));
     if (const auto& recipe = result.MagicStoneGenerateRecipe)
         return SnsContents::GetMagicStoneGenerateSuccess(recipe->Id, result.GenerateMagicStones);
     return SnsContents::GetMagicStoneRecycleSuccess(

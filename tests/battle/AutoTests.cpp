@@ -37,7 +37,7 @@ protected:
     static Slot Choice(const CharacterActor& figure)
     {
         const auto skill = figure.GetEffectiveSkill(figure.LockOnTarget());
-        return skill ? figure.Status->GetSkillSlotEnum(*skill.operator->()) : Slot::None;
+        return skill ? figure.Status->GetSkillSlotEnum(*skill) : Slot::None;
     }
 
     NormalBattleSystem* _system = nullptr;
@@ -85,7 +85,7 @@ TEST_F(AutoTest, TheFirstSkillIsUsedAndTheSecondWindAsAllowed)
         BeginAuto(one.EnemySets);
         _system->Settings.AutoOverDrive = one.Allowed;
         const CharacterActor& tarry = *Figure(Tarry);
-        GiveBeats(*tarry.Status.operator->(), one.Beats);
+        GiveBeats(*tarry.Status, one.Beats);
         tarry.Status->SetOverDrivePoint(one.IsReady ? tarry.Status->GetOverDriveMax() : 0);
         if (one.IsBerserk)
             tarry.Status->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Berserker, .Turn = 2});
@@ -116,7 +116,7 @@ TEST_F(AutoTest, AtTheWallASkillHasToBeWorthItsBeats)
     for (const auto& one : cases)
     {
         const CharacterActor& figure = *Figure(one.StyleId);
-        GiveBeats(*figure.Status.operator->(), one.Beats);
+        GiveBeats(*figure.Status, one.Beats);
         figure.Status->SetOverDrivePoint(one.IsReady ? figure.Status->GetOverDriveMax() : 0);
         BattleWorld::Current()->SetChainCount(one.Chain);
         EXPECT_EQ(Choice(figure), one.Expected) << one.Name;
@@ -129,8 +129,8 @@ TEST_F(AutoTest, TheCrewGoesForWhomThePlayerChose)
     using enum BattleSettings::BattleTarget;
     BeginAuto({TicketHall});
     const auto& foes = BattleWorld::Current()->Enemys();
-    const auto quickest = *std::ranges::min_element(
-        foes, [](const auto& a, const auto& b) { return TurnOrder::IsBefore(*a.operator->(), *b.operator->()); });
+    const auto quickest =
+        *std::ranges::min_element(foes, [](const auto& a, const auto& b) { return TurnOrder::IsBefore(*a, *b); });
     const auto other = *std::ranges::find_if(foes, [&](const auto& foe) { return foe.get() != quickest.get(); });
     CharacterActor& tarry = *Figure(Tarry);
     for (const auto& [target, expected] : {std::pair(Fast, quickest), {Same, other}, {Boss, quickest}})

@@ -44,7 +44,7 @@ TEST_F(ControlTest, AFlaskHealsWhoeverActsAndIsHurt)
     setting->PartyData->SupportItem.Items.push_back(
         MakeRef<PartySupportItemData>(PartySupportItemData{.Id = 1, .Current = 2, .Max = 3}));
     auto* system = WaitForTurn(setting);
-    EntityStatus& active = *system->ActiveCharacter()->Status.operator->();
+    EntityStatus& active = *system->ActiveCharacter()->Status;
     active.ResetCurrentHp();
     RunFrames(1);
     EXPECT_FALSE(Find("HealButton")->GetInChildren<AppButton>()->Interactable);

@@ -90,8 +90,7 @@ protected:
     // One blow that hits, with nobody's turn; gives its damage.
     static int64_t Land(EntityStatus& attacker, EntityStatus& target, int64_t skillId)
     {
-        AttackData attack =
-            BuildAttackData(attacker, *Master().Get<MstSkillRecord>().Get(skillId).operator->(), 10'000, true);
+        AttackData attack = BuildAttackData(attacker, *Master().Get<MstSkillRecord>().Get(skillId), 10'000, true);
         attack.Input.AbsolutelyHit = true;
         target.ExecAttackData(attack);
         return attack.GetDamageResult();

@@ -182,7 +182,7 @@ TEST_F(InterludeTest, ThreeSmallBlowsRingTheBell)
             if (seen.empty() || seen.back() != points)
                 seen.push_back(points);
             const auto skill = active->Status->GetSkillRecords()[points >= 3 ? 2 : 0];
-            if (CanInvoke(*skill.operator->(), *active->Status.operator->()))
+            if (CanInvoke(*skill, *active->Status))
                 system->ReserveSkill(skill, active);
             else
                 system->FinishTurn();

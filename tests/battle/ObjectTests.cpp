@@ -187,9 +187,8 @@ TEST_F(FieldObjectTest, ThingsSayWhoMayHitThem)
              {part, OwnSide, false, true}, {part, Boss, false, false}, {bomb, OtherSide, true, false},
              {bomb, All, true, false}, {bomb, OwnSide, false, false}, {point, All, false, false}})
     {
-        EXPECT_EQ(test.Object->Status->IsValidTarget(*_active->Status.get(), test.Kind), test.ByPlayer)
-            << int(test.Kind);
-        EXPECT_EQ(test.Object->Status->IsValidTarget(*_foe->Status.get(), test.Kind), test.ByFoe) << int(test.Kind);
+        EXPECT_EQ(test.Object->Status->IsValidTarget(*_active->Status, test.Kind), test.ByPlayer) << int(test.Kind);
+        EXPECT_EQ(test.Object->Status->IsValidTarget(*_foe->Status, test.Kind), test.ByFoe) << int(test.Kind);
     }
 }
 

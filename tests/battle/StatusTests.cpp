@@ -214,7 +214,7 @@ TEST_F(StatusTest, ADebuffTakesWhatABuffGives)
         .RateValue = 2'000,
         .AddValue = 50,
         .TurnNum = 3};
-    AddStatusEffectBySkillElement(*_crab.operator->(), _gull, element);
+    AddStatusEffectBySkillElement(*_crab, _gull, element);
     const StatusEffectData effect = _crab->GetStatusEffectDatas().front();
     EXPECT_EQ(effect.RateValue.Value, -2'000);
     EXPECT_EQ(effect.AddValue, FixedValueInt64(-50));

@@ -99,7 +99,7 @@ struct Player
         .TablesFolder = Engine::Folders::BuiltIn() + "/tables",
         .ContentFolder = "content/server"}};
     Server::Command Command{Game, MakeRef<ServerAccount>()}; // one that never ends
-    UserData& User = *(Command.Account->UserData = MakeRef<UserData>()).get();
+    UserData& User = *(Command.Account->UserData = MakeRef<UserData>());
     Time Now = MakeTime(2030, 5, 1);
     std::string Played{};
 
@@ -338,7 +338,7 @@ TEST_F(WorldTest, SkillsAbilitiesAndPanelsSpeakBothLanguages)
                 expectText(App::GetInfoName(panel, context), set->PanelId);
                 expectText(App::GetEffectText(panel, context), set->PanelId);
                 expectText(App::GetEffectText(panel, style.Id, 1, 2, context), set->PanelId);
-                expectText(App::GetConditionText(*set.get(), style.Id, own, context), set->PanelId);
+                expectText(App::GetConditionText(*set, style.Id, own, context), set->PanelId);
             }
     }
 }

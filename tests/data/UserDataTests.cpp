@@ -125,7 +125,7 @@ TEST(DungeonExploringData, ReadsAbsentListsAndSetsThemUp)
     auto copy = Clone(run);
     ASSERT_NE(copy, nullptr);
     EXPECT_EQ(copy->BattleInfo, nullptr) << "what is missing reads as absent, not as a new record has it";
-    Shared::Setup(*copy.get());
+    Shared::Setup(*copy);
     EXPECT_NE(copy->BattleInfo, nullptr);
     EXPECT_EQ(copy->WalkedAreaBits.size(), 1u);
 
@@ -133,7 +133,7 @@ TEST(DungeonExploringData, ReadsAbsentListsAndSetsThemUp)
     {
         auto edit = MakeRef<DungeonOverridePartyEdit>();
         edit->MstPartyEditRecordId = id;
-        AddOverridePartyEdit(*copy.get(), edit);
+        AddOverridePartyEdit(*copy, edit);
     }
     EXPECT_EQ(copy->OverridePartyEdits[0]->MstPartyEditRecordId, 10);
     EXPECT_EQ(copy->OverridePartyEdits.size(), 3u);

@@ -54,7 +54,7 @@ protected:
         auto& step = _steps[name];
         if (!step)
             step = MakeRef<Step>(std::string(1, name));
-        return *step.get();
+        return *step;
     }
     std::string Run(int frames)
     {

@@ -36,7 +36,7 @@ protected:
         _crab->Setup({.SymbolNo = symbolNo, .DungeonEnemyId = 1000021, .EnemyId = 1010100101000, .RoutePoints = round});
         _crab->Pause(true); // it needs no figure here
         _crab->Agent()->SetEnabled(true);
-        _mind = DungeonEnemyAIBase::Create(*_crab.operator->());
+        _mind = DungeonEnemyAIBase::Create(*_crab);
         ASSERT_TRUE(_mind);
     }
     void Live(int frames)

@@ -29,8 +29,8 @@ protected:
     }
     void TearDown() override { Scene::Clear(); }
 
-    CharaStatusData& At(Position position) { return *_crew->Units[position]->Status.get(); }
-    int64_t Most(Position position) { return PlayingQuest::CalcMaxHp(*_crew->Units[position].get()); }
+    CharaStatusData& At(Position position) { return *_crew->Units[position]->Status; }
+    int64_t Most(Position position) { return PlayingQuest::CalcMaxHp(*_crew->Units[position]); }
     void Wound(std::array<int64_t, 3> shares) // per cent
     {
         for (const Position position : {Position::Main1, Position::Main2, Position::Main3})

@@ -75,7 +75,7 @@ TEST(ClientPartyData, ThoseBehindStepInForTheFallen)
     for (const auto& one : cases)
     {
         auto party = Party(one.Party);
-        EXPECT_EQ(PlacesOf(*party.CloneBattlePartyData().get()), one.InBattle) << one.Party;
+        EXPECT_EQ(PlacesOf(*party.CloneBattlePartyData()), one.InBattle) << one.Party;
         EXPECT_EQ(DataManager::SwapClientPartyData(party), one.HasFallen) << one.Party;
         EXPECT_EQ(PlacesOf(party), one.Swapped) << one.Party;
     }
@@ -100,7 +100,7 @@ TEST_F(ClientPartyTest, AStoredPartyIsPutTogether)
     const auto member = party->GetFirstMainUnit();
     EXPECT_TRUE(member->IsOwner());
     EXPECT_GT(member->Status->Hp, 0);
-    EXPECT_EQ(member->Status->Hp, DataManager::CalcMaxHp(*member.get()));
+    EXPECT_EQ(member->Status->Hp, DataManager::CalcMaxHp(*member));
     EXPECT_FALSE(member->ClientSkillData.ClientSkillRecords.empty());
     member->Chara->Lv = 99;
     EXPECT_NE(_hub->GetClientPartyData()->GetFirstMainUnit()->Chara->Lv, 99) << "copies all the way";

@@ -62,7 +62,7 @@ TEST_F(MapTest, TheRunOfAQuestIsTheOneThatTheServerHasDrawn)
     const auto [lottery, result] = EnterQuest(1000021);
     EXPECT_EQ(result, QuestEntry::CheckResult::Playable);
     ASSERT_TRUE(lottery && _hub->IsValidDungeonExploring());
-    const DungeonExploringData& run = *_hub->DungeonExploring.get();
+    const DungeonExploringData& run = *_hub->DungeonExploring;
     EXPECT_EQ(lottery->EnemyDataList.size(), 3u);
     EXPECT_EQ(run.LotteryData, lottery);
     EXPECT_EQ(run.WalkedAreaBits, (List<int64_t>{5, 0, 0, 0})) << "where the player has been before";

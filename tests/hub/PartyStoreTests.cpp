@@ -26,9 +26,9 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
         << "nobody has named it";
 
     const Ref<PartyData> before = _hub->GetCurrentPartyData(), party = Clone(before);
-    std::swap(*party->Units[0].get(), *party->Units[1].get());
+    std::swap(*party->Units[0], *party->Units[1]);
     std::swap(party->Units[0]->PositionIdx, party->Units[1]->PositionIdx);
-    *party->Units[2].get() = PartyUnitData{.PositionIdx = party->Units[2]->PositionIdx};
+    *party->Units[2] = PartyUnitData{.PositionIdx = party->Units[2]->PositionIdx};
     party->PartyName = "Low tide";
     EXPECT_TRUE(IsSuccess(Fetch(_hub->SendPartyData({party}))));
     const auto after = _hub->GetCurrentPartyData();
@@ -58,7 +58,7 @@ TEST_F(PartyStoreTest, ChoresCountWhatIsHandedOutNotWhoMoves)
         return counts;
     };
     const Ref<PartyData> party = Clone(_hub->GetCurrentPartyData());
-    std::swap(*party->Units[0].get(), *party->Units[1].get());
+    std::swap(*party->Units[0], *party->Units[1]);
     std::swap(party->Units[0]->PositionIdx, party->Units[1]->PositionIdx);
     EXPECT_EQ(send(party), "0 0 ");
     party->Units[1]->WeaponUniqueIdx = 11;
@@ -82,7 +82,7 @@ TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
         {"somebody stands there twice",
             [](PartyData& party)
             {
-                *party.Units[1].get() = *party.Units[0].get();
+                *party.Units[1] = *party.Units[0];
                 party.Units[1]->PositionIdx = MstPartyUnitPositionEnum::Main2;
             },
             Refused},
@@ -103,7 +103,7 @@ TEST_F(PartyStoreTest, TheServerKeepsOnlyPartiesThatCanBe)
     for (const auto& [what, spoil, wanted] : cases)
     {
         const Ref<PartyData> party = Clone(_hub->GetPartyData(1));
-        spoil(*party.get());
+        spoil(*party);
         EXPECT_EQ(CodeOf(Fetch(_hub->SendPartyData({party}))), wanted) << what;
     }
 }

@@ -36,7 +36,7 @@ protected:
         Finish(_hub->SendQuestEntry(Quest, {}));
         ASSERT_TRUE(_hub->IsValidDungeonExploring());
     }
-    const DungeonExploringData& Run() const { return *_hub->DungeonExploring.get(); }
+    const DungeonExploringData& Run() const { return *_hub->DungeonExploring; }
 
     void WinFight(int32_t symbolNo)
     {
@@ -52,7 +52,7 @@ protected:
                                          .WorldLayerId = Layer,
                                          .DungeonId = Run().DungeonId,
                                          .SymbolNos = {symbolNo}},
-            result, *party.get(), *worth.get());
+            result, *party, *worth);
     }
     void PlayOnTheWay()
     {
@@ -75,7 +75,7 @@ protected:
     {
         const Ref<UserData> here = Clone(MakeRef<UserData>(_hub->User()));
         EXPECT_TRUE(Fetch());
-        return ChangesBetween(*here.get(), _hub->User(), true);
+        return ChangesBetween(*here, _hub->User(), true);
     }
 };
 
@@ -232,10 +232,10 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
 {
     const Ref<UserData> confirmed = Clone(MakeRef<UserData>(_hub->User()));
     PlayOnTheWay();
-    EXPECT_NE(ChangesBetween(*confirmed.get(), _hub->User(), false), "");
+    EXPECT_NE(ChangesBetween(*confirmed, _hub->User(), false), "");
     _hub->DungeonExploring->VerifyKey = "forged";
     EXPECT_NE(Leave(DungeonExploringResultType::Win).second, 1);
-    EXPECT_EQ(ChangesBetween(*confirmed.get(), _hub->User(), false), "");
+    EXPECT_EQ(ChangesBetween(*confirmed, _hub->User(), false), "");
 
     Finish(_hub->SendQuestEntry(Quest, {}));
     PlayOnTheWay();
@@ -345,9 +345,9 @@ TEST_F(QuestTest, ALostFightTeachesNobody)
     const auto worth = QuestBattles::CalcBattleResult({.PartyData = party, .FixedExp = 1000});
     EXPECT_TRUE(worth->IsMainSpiritLvUp());
     _hub->SetDungeonBattleResult(
-        {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {},
-        *party.get(), *worth.get());
-    EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "");
+        {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {}, *party,
+        *worth);
+    EXPECT_EQ(ChangesBetween(*before, _hub->User(), false), "");
 }
 
 TEST_F(QuestTest, TheCrewKeepsWhatItsFightsHaveTaught)

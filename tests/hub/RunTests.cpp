@@ -64,7 +64,7 @@ TEST_F(RunTest, MissionsCountWhatHappensOnce)
     for (int reports = 0; reports < 2; ++reports) // the first one got lost
     {
         _hub->UpdateQuestMissionCounter();
-        const auto& counter = *_hub->QuestMissionCounter.get();
+        const auto& counter = *_hub->QuestMissionCounter;
         EXPECT_EQ(counter.ChainCountList.at(3), 2);
         EXPECT_EQ(counter.StyleOverDriveCountList.at(1101000), 6);
         EXPECT_EQ(counter.Dash, 4);
@@ -92,7 +92,7 @@ TEST_F(RunTest, ItsFileHoldsWhatTheServerDoesNotKnowYet)
         _hub->DungeonTotals().DashNum = 1;
         _hub->SetExploringSaveFileName(name);
         _hub->SaveDungeonData();
-        Shared::Setup(*_hub->DungeonExploring.get()); // as a run that was read
+        Shared::Setup(*_hub->DungeonExploring); // as a run that was read
         const auto save = _hub->LoadDungeonData();
         return save && Shared::ToJson(save->ExploringData) == Shared::ToJson(_hub->DungeonExploring)
             && save->QuestMissionCounter->Dash == _hub->QuestMissionCounter->Dash;

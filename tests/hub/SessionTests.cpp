@@ -23,7 +23,7 @@ using SessionTest = HubTest;
 
 Ref<ProfileData> Renamed(const UserData& user, const char* name)
 {
-    auto profile = MakeRef<ProfileData>(*user.Profile.get());
+    auto profile = MakeRef<ProfileData>(*user.Profile);
     profile->UserName = name;
     return profile;
 }
@@ -261,7 +261,7 @@ TEST_F(SessionTest, TheNextStartFetchesOnlyTheTableThatWasDamaged)
     EXPECT_EQ(TakeRequests(), "Account/Login MasterData/MasterHash ");
 
     const auto manager = MasterdataManager::Instance();
-    const auto& table = *manager->GetLoaders()[7].get();
+    const auto& table = *manager->GetLoaders()[7];
     const std::string path = manager->CachePath + "/" + table.CacheFileName + ".save";
     std::string file = *ReadWholeFile(path);
     file[file.size() / 2] ^= 1;

@@ -239,7 +239,7 @@ TEST_F(StoryMapTest, ATownHasAllItsStarsWhenEachDungeonWithStarsHas)
     {
         player.Data.Dungeons = Records<DungeonData>({{.DungeonId = Stair, .StarMissionResult = stars}});
         const auto context = player.Context(master, now);
-        const auto num = GetDungeonNum(GetLayerSelectDungeonData(*player.Data.Maps.front().get(), context), context);
+        const auto num = GetDungeonNum(GetLayerSelectDungeonData(*player.Data.Maps.front(), context), context);
         EXPECT_EQ(num.All, 3);
         EXPECT_TRUE(num.IsAllClear());
         EXPECT_EQ(num.HasAllStars(), stars == 3);

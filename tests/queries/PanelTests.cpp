@@ -85,7 +85,7 @@ protected:
             {{.Id = 11, .DisplayName = {"Tap"}, .ContainerKeyId = 11}, {.Id = 12, .ContainerKeyId = 12}, {.Id = 13},
                 {.Id = 14}});
     }
-    const MstAbilityPanelRecord& Panel(int64_t id) { return *master.Get<MstAbilityPanelRecord>().Get(id).get(); }
+    const MstAbilityPanelRecord& Panel(int64_t id) { return *master.Get<MstAbilityPanelRecord>().Get(id); }
     Ref<const MstAbilityPanelSetRecord> OnBoard(int64_t panelId)
     {
         return master.Get<MstAbilityPanelSetRecord>().Find([=](const auto& row) { return row.PanelId == panelId; });
@@ -139,7 +139,7 @@ TEST_F(PanelTest, SaysWhatALevelGives)
 TEST_F(PanelTest, CostsItsCurveAndThenTheLastStepAgain)
 {
     const auto cost = [&](int64_t panelId, int32_t from, int32_t to)
-    { return GetNeedPoint(*OnBoard(panelId).get(), master, from, to); };
+    { return GetNeedPoint(*OnBoard(panelId), master, from, to); };
     EXPECT_EQ(cost(1, 2, 2), 0);
     EXPECT_EQ(cost(1, 0, 2), 6);
     EXPECT_EQ(cost(1, 2, 5), 27);
@@ -163,7 +163,7 @@ TEST_F(PanelTest, SaysWhyItIsLocked)
 {
     player.Data.PlayerStyles = Records<PlayerStyleData>({{.StyleId = 100, .InitRarityWhenAcquisition = 3}});
     const auto text = [&](int64_t panelId, int64_t shownOn = 100)
-    { return GetConditionText(*OnBoard(panelId).get(), shownOn, {.StyleId = 100}, player.Context(master)); };
+    { return GetConditionText(*OnBoard(panelId), shownOn, {.StyleId = 100}, player.Context(master)); };
     EXPECT_EQ(text(1), "") << "nothing but points";
     EXPECT_EQ(text(2), "Skill 2 at 2");
     EXPECT_EQ(text(3), "4 buttons");

@@ -205,7 +205,7 @@ TEST_F(TourTest, EveryKindOfBoxSaysWhatIsLeft)
     const auto left = [&](size_t pattern)
     {
         std::vector<int64_t> counts;
-        for (const BoxItem& item : GetBoxItems(&gacha, player, *boxes.Patterns[pattern].get()))
+        for (const BoxItem& item : GetBoxItems(&gacha, player, *boxes.Patterns[pattern]))
             counts.push_back(item.RemainCount);
         return counts;
     };

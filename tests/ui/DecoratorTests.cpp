@@ -31,7 +31,7 @@ protected:
 
     void Set(std::string_view field)
     {
-        SceneFields fields = SceneFields::Of(*_decorator.operator->());
+        SceneFields fields = SceneFields::Of(*_decorator);
         const auto* found = fields.Find(field);
         ASSERT_NE(found, nullptr) << field;
         found->Type->SetNumber(found->Place, 1);

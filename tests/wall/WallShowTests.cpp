@@ -134,8 +134,7 @@ TEST_F(WallShowTest, TheCaptainSaysHowCloseItWas)
     const auto say = [&](int64_t wave, int64_t secondsLeft)
     {
         return WallDefenseCutinCharaText::GetMessage(
-            *Master().Get<MstWdWaveScheduleRecord>().At(size_t(wave - 1)).get(),
-            end - Span{secondsLeft * TicksPerSecond});
+            *Master().Get<MstWdWaveScheduleRecord>().At(size_t(wave - 1)), end - Span{secondsLeft * TicksPerSecond});
     };
     EXPECT_EQ(say(1, 3600), "Already? I hadn't finished shouting.");
     EXPECT_EQ(say(1, 3599), "That was close. Who's wearing my hat? The sea is.");

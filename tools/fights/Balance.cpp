@@ -198,12 +198,12 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
     {
         for (const auto& [position, unit] : party->Units)
             unit->Chara->Lv = fight.CrewLevel;
-        fights.Rest(*party.operator->(), fight.Rest);
+        fights.Rest(*party, fight.Rest);
         if (const size_t won = result.Turns.size(); won > 0 && won <= Herbs)
             for (const auto& flask : party->SupportItem.Items)
                 ++flask->Current;
         if (care == UnseenFights::Care::Untouched)
-            fights.Drink(*party.operator->());
+            fights.Drink(*party);
         for (size_t i = 0; i < fight.Guests.size(); ++i)
         {
             const auto place = MstPartyUnitPositionEnum(int32_t(MstPartyUnitPositionEnum::Main4) + int32_t(i));
@@ -216,7 +216,7 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
         setting->EnemySetDatas.front().SetLv(fight.Level);
         if (run.IsStorm)
         {
-            FightOrder::FollowTheWall(*setting.get());
+            FightOrder::FollowTheWall(*setting);
             setting->TimeLimit = 0; // frames are long here
         }
         setting->InvalidRandomDamage = setting->InvalidRandomTurn = setting->InvalidLevelCorrect = run.IsEscape;

@@ -224,7 +224,7 @@ struct Plan
 
 Plan Aim(const EntityStatus& self, const Ref<const MstSkillRecord>& skill)
 {
-    const Judge judge(self, *skill.operator->());
+    const Judge judge(self, *skill);
     Plan best{skill, nullptr, 0};
     double most = -1, sum = 0;
     for (EntityStatus* target : GetLiving(IsHelp(skill) ? ActorGroup::Player : ActorGroup::Enemy))
@@ -244,19 +244,19 @@ Plan Aim(const EntityStatus& self, const Ref<const MstSkillRecord>& skill)
 Plan Choose(const CharacterActor& self, const Hand& hand)
 {
     constexpr double Urgent = 1e6;
-    const auto& player = dynamic_cast<const PlayerEntityStatus&>(*self.Status.operator->());
+    const auto& player = dynamic_cast<const PlayerEntityStatus&>(*self.Status);
     const bool isMeant = player.GetStyleId() == hand.StyleId;
     Plan best;
     for (const auto& skill : player.GetSkillRecords())
     {
-        const bool isOfSlot = isMeant && player.GetSkillSlotEnum(*skill.operator->()) == hand.Slot;
+        const bool isOfSlot = isMeant && player.GetSkillSlotEnum(*skill) == hand.Slot;
         const bool isForced = isMeant && hand.SlotUse == Hand::Use::Always && !IsSecondWind(skill);
         if (!self.CanInvoke(skill) || (isForced && !isOfSlot) || (hand.SlotUse == Hand::Use::Never && isOfSlot))
             continue;
         Plan plan = Aim(player, skill);
         plan.Worth = IsSecondWind(skill) ? Urgent
             : isForced                   ? 1
-                                         : plan.Worth / double(std::max(GetCost(*skill.operator->(), player), 1));
+                                         : plan.Worth / double(std::max(GetCost(*skill, player), 1));
         if (plan.Target && plan.Worth > best.Worth)
             best = plan;
     }

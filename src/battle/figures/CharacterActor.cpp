@@ -78,7 +78,7 @@ void CharacterActor::LateUpdateOwn()
 {
     if (_reaction.NoticeDeath())
     {
-        InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::Die);
+        InvokeAbility(*Status, MstAbilityTriggerEnum::Die);
         BattleWorld::Current()->InvokeEveryoneAbility(MstAbilityTriggerEnum::FriendDie, Status.get());
     }
     if (_model.IsSeen())
@@ -118,7 +118,7 @@ void CharacterActor::PrepareEvents()
     for (const auto& skill : Status->GetSkillRecords())
     {
         events->SetSkillTag(skill->Id);
-        for (const std::string& motion : _model.GetAnimStateNameList(*skill.operator->()))
+        for (const std::string& motion : _model.GetAnimStateNameList(*skill))
             if (const auto* state = _model.Find(motion))
                 for (const int64_t vfxId : events->GetEventInfo(state->Source.get()).GetUseVfxIds())
                     pool->LoadVfx(vfxId);
@@ -395,10 +395,10 @@ Routine CharacterActor::UpdateDead()
 void CharacterActor::StartBattle()
 {
     SetAutoLockOnTarget();
-    InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::StartBattle);
+    InvokeAbility(*Status, MstAbilityTriggerEnum::StartBattle);
 }
 
-void CharacterActor::EndBattle() { InvokeAbility(*Status.operator->(), MstAbilityTriggerEnum::EndBattle); }
+void CharacterActor::EndBattle() { InvokeAbility(*Status, MstAbilityTriggerEnum::EndBattle); }
 
 void CharacterActor::RequestTurnEnd()
 {

@@ -14,10 +14,10 @@ using Ability = MstAbilityEffectEnum;
 int64_t CharacterActor::SumOfAbilities(const EntityStatus* other, MstAbilityEffectEnum effect)
 {
     int64_t sum = 0;
-    for (const auto& element : GetValidAbility(*Status.operator->(), other, effect))
+    for (const auto& element : GetValidAbility(*Status, other, effect))
     {
         sum += element->AddValue();
-        Announce(*element.get(), Status.get());
+        Announce(*element, Status.get());
     }
     return sum;
 }
@@ -28,13 +28,13 @@ EntityStatus::Abilities CharacterActor::GetValidAbilityCounter()
     if (!std::exchange(Status->Hits.CanCounter, false))
         return {};
     const int64_t bonus = SumOfAbilities(attacker, Ability::CounterLotteryActionUp);
-    return GetValidAbility(*Status.operator->(), attacker, Ability::Counter, {}, bonus);
+    return GetValidAbility(*Status, attacker, Ability::Counter, {}, bonus);
 }
 
 EntityStatus::Abilities CharacterActor::GetValidAbilityPursuit(const EntityStatus* target)
 {
     const int64_t bonus = SumOfAbilities(target, Ability::PursuitLotteryActionUp);
-    return GetValidAbility(*Status.operator->(), target, Ability::Pursuit, {}, bonus);
+    return GetValidAbility(*Status, target, Ability::Pursuit, {}, bonus);
 }
 
 Routine CharacterActor::WaitForCounter(Ref<AbilityElementData> element)
@@ -55,7 +55,7 @@ Routine CharacterActor::StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbil
     if (IsNullOrDead(_lockOnTarget))
         co_return;
     SetTargetRotationToLockOnTarget();
-    Announce(*element.get(), Status.get());
+    Announce(*element, Status.get());
     core->SetRendererTarget(true, {this, _lockOnTarget});
     _lockOnTarget->ShowStatusBar(AnnounceSeconds + BlowSeconds);
     BattleNews::OnInfo("", Status->GetName() + ": " + element->DisplayName(), BattleNews::InfoColor::Normal);
@@ -67,7 +67,7 @@ Routine CharacterActor::StrikeOutOfTurn(Ref<AbilityElementData> element, MstAbil
     co_yield Pause(AnnounceSeconds); // the target may be gone afterwards
     _customAttack = blow;
     if (const auto skills = Status->GetSkillRecords(); !skills.empty())
-        AimMotion(*skills.front().operator->()); // it moves, looks and sounds like the first one
+        AimMotion(*skills.front()); // it moves, looks and sounds like the first one
     const std::string motion = _model.GetAnimStateName(MstSkillRecord{.MotionExtraCategoryId = Motion}, 0);
     _model.Restart(motion, FadeSeconds);
     while (_model.IsPlaying(motion))

@@ -61,7 +61,7 @@ void FighterCameras::Update()
     const auto& skill = _self.CurrentSkillRecord();
     const bool isPlayer = _self.Group == ActorGroup::Player, isSingle = IsSingleAttack(skill);
     const bool isAhead = FieldOf(skill, &MstSkillRecord::PositionOffset) != 0;
-    auto& group = *_targetGroup.operator->();
+    auto& group = *_targetGroup;
     if (target == &_self)
     {
         _mixingController->SetType(BirdView_Fix);

@@ -78,7 +78,7 @@ bool SkillUse::IsOverDrive() const { return _record && _record->TriggerType == M
 
 void SkillUse::Pay()
 {
-    _self.Status->UseBp(GetCost(*_record.operator->(), *_self.Status.operator->()));
+    _self.Status->UseBp(GetCost(*_record, *_self.Status));
     if (_record->HpCost > 0)
         _self.Status->AddMaxHpDamage(_record->HpCost);
     const auto system = NormalBattleSystem::Instance();
@@ -115,8 +115,7 @@ void SkillUse::FindHitActors()
         }
     }
     if (const auto* player = dynamic_cast<const PlayerEntityStatus*>(_self.Status.get()))
-        Totals().AddTargetCountPlayer(
-            player->Member(), player->GetSkillSlotEnum(*_record.operator->()), int64_t(_hitActors.size()));
+        Totals().AddTargetCountPlayer(player->Member(), player->GetSkillSlotEnum(*_record), int64_t(_hitActors.size()));
     else
         Totals().AddTargetCountEnemy(_self.Status->GetId(), _record->Id, int64_t(_hitActors.size()));
 }
@@ -129,7 +128,7 @@ void SkillUse::Show()
     if (!player || BattleNews::OnInfo.IsEmpty())
         return;
     const QueryContext context;
-    const auto slot = player->GetSkillSlotEnum(*_record.operator->());
+    const auto slot = player->GetSkillSlotEnum(*_record);
     BattleNews::OnInfo(
         GetDescription(_record, context, player->GetStyleId(), player->PartyUnitData()->AbilityPanels, slot, 0),
         GetDisplayName(Master().Get<MstSkillRecord>(), _record->Id), BattleNews::InfoColor::Normal);
@@ -166,10 +165,10 @@ void SkillUse::BeginBurstSlash()
     if (_self.Group != ActorGroup::Player || GetBurstSlashId(_record) <= 0
         || _self.Status->GetExtraPoint(Points) < Needed)
         return;
-    InvokeAbility(*_self.Status.operator->(), MstAbilityTriggerEnum::BeforeBurstSlash,
+    InvokeAbility(*_self.Status, MstAbilityTriggerEnum::BeforeBurstSlash,
         _self._lockOnTarget ? _self._lockOnTarget->Status.get() : nullptr);
     _self.Status->SetExtraPoint(Points, 0);
-    const auto* motion = _self._model.Find(_self._model.GetAnimStateName(*_record.operator->(), _continuous));
+    const auto* motion = _self._model.Find(_self._model.GetAnimStateName(*_record, _continuous));
     if (motion && _self._model.Events())
         BattleCore::Instance()->CreateBurstSlashMain(
             _self._model.Events()->GetEventInfo(motion->Source), _self._lockOnTarget);
@@ -187,14 +186,14 @@ Routine SkillUse::Update()
         _self._stateMachine.Next(CharacterActor::State::TurnWait);
         co_return;
     }
-    EntityStatus& self = *_self.Status.operator->();
+    EntityStatus& self = *_self.Status;
     const auto other = [this] { return _self._lockOnTarget ? _self._lockOnTarget->Status.get() : nullptr; };
     const bool isDamageSkill = IsDamageSkill(_record, Master());
     const bool isOverDrive = IsOverDrive();
     Pay();
     _self.SetNavMeshAgentEnable(false);
     _self.UpdateSkillDirection();
-    _self.AimMotion(*_record.operator->());
+    _self.AimMotion(*_record);
     _self.LookAt(_self.GetPosition() + _self._skillDirection);
     while (_self._model.IsSeen() && _self.IsRotation() && _self.GetTargetRotationDiff() > Aligned)
         co_yield Frame();
@@ -233,7 +232,7 @@ Routine SkillUse::Update()
     if (isDamageSkill)
         for (const auto& target : std::vector(_hitActors))
             if (target && target->Hits.IsHitOnce)
-                InvokeAbilityAttackOther(self, *target.operator->());
+                InvokeAbilityAttackOther(self, *target);
     co_yield _self.PlayIdleMotion();
     co_yield _self._cameras.WaitForAnimation();
     if (isOverDrive)
@@ -271,7 +270,7 @@ Routine SkillUse::Update()
 Routine SkillUse::PlayMotion()
 {
     constexpr float SpeedRate = 0.1f;
-    const std::string motion = _self._model.GetAnimStateName(*_record.operator->(), _continuous);
+    const std::string motion = _self._model.GetAnimStateName(*_record, _continuous);
     const auto manager = BattleManager::Instance();
     const bool isPlayer = _self.Group == ActorGroup::Player;
     if (_self._model.Find(motion))
@@ -358,7 +357,7 @@ void SkillUse::Strike(int64_t rate, bool isLast)
     {
         if (IsNullOrDead(target))
             continue;
-        AttackData attack = BuildAttackData(*_self.Status.operator->(), *_record.operator->(), rate, isLast);
+        AttackData attack = BuildAttackData(*_self.Status, *_record, rate, isLast);
         if (stroke != BurstSlashNotes::Result::None)
         {
             attack.Input.AbsolutelyHit = true;
@@ -367,7 +366,7 @@ void SkillUse::Strike(int64_t rate, bool isLast)
                 stroke == BurstSlashNotes::Result::Miss ? strokes->NormalRateValue : strokes->GoodRateValue;
         }
         target->ExecAttackData(attack);
-        world->AddBattleActionLog(*_self.Status.operator->(), *target, _record->Id, attack.GetDamageResult());
+        world->AddBattleActionLog(*_self.Status, *target, _record->Id, attack.GetDamageResult());
         blow.IsStruck = true;
         blow.IsHit |= !attack.Output.IsMiss;
         blow.IsReflected |= attack.Output.IsReflection;
@@ -443,7 +442,7 @@ void SkillUse::FeelBlow(const BlowResult& blow)
 std::vector<SkillElementData> SkillUse::GetValidElements() const
 {
     std::vector<SkillElementData> valid;
-    for (const SkillElementData& element : _self.Status->GetSkillElements(*_record.operator->()))
+    for (const SkillElementData& element : _self.Status->GetSkillElements(*_record))
         if (!SelfEffect::IsByTarget(element.Effect()))
         {
             if (element.IsValid(_self.Status.get(), nullptr, true))
@@ -469,7 +468,7 @@ Routine SkillUse::InvokeSelfElements(std::vector<SkillElementData> elements)
             co_yield _self.Pause(Breath);
             _transformation = element; // its death brings the others
         }
-        SelfEffect(*_self.Status.operator->(), element, _self.Status->GetSkillElements(*_record.operator->())).Work();
+        SelfEffect(*_self.Status, element, _self.Status->GetSkillElements(*_record)).Work();
     }
 }
 

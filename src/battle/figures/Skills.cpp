@@ -42,9 +42,9 @@ Ref<const MstSkillRecord> CharacterActor::GetEffectiveSkill(const EntityActor* t
         const bool isOverDrive = skill->TriggerType == MstSkillTriggerTypeEnum::OverDrive;
         if ((isOverDrive && !isUseOverDrive) || !CanInvoke(skill))
             continue;
-        const MstSkillRecord& row = *skill.operator->();
+        const MstSkillRecord& row = *skill;
         const int64_t rate = GetDamageRate(row, Status.get(), target ? target->Status.get() : nullptr);
-        const float worth = rate <= 0 ? 0 : float(rate) / float(GetCost(row, *Status.operator->()));
+        const float worth = rate <= 0 ? 0 : float(rate) / float(GetCost(row, *Status));
         if (worth > most)
         {
             most = worth;
@@ -85,10 +85,10 @@ bool CharacterActor::CanInvoke(const MstSkillRecord* skill, int32_t motionIndex)
     const auto category =
         motionIndex < 1 ? nullptr : Master().Get<MstMotionExtraCategoryRecord>().Get(skill->MotionExtraCategoryId);
     if (category)
-        if (const auto paths = Status->GetExtraAnimationPaths(*category.operator->());
+        if (const auto paths = Status->GetExtraAnimationPaths(*category);
             !paths.empty() && size_t(motionIndex) >= paths.size())
             return false;
-    return App::CanInvoke(*skill, *Status.operator->());
+    return App::CanInvoke(*skill, *Status);
 }
 
 bool CharacterActor::IsRequiredHit(const MstSkillRecord& skill) const
@@ -100,7 +100,7 @@ bool CharacterActor::IsRequiredHit(const MstSkillRecord& skill) const
 bool CharacterActor::InvokeSkill(const Ref<const MstSkillRecord>& skill)
 {
     if (!CanInvoke(skill) || (IsNullOrDead(this) && !IsInterruptSkill()) || IsSkillState()
-        || (IsRequiredHit(*skill.operator->()) && !BattleCore::Instance()->IsInDamageArea(*this)))
+        || (IsRequiredHit(*skill) && !BattleCore::Instance()->IsInDamageArea(*this)))
         return false;
     _reservedSkillRecord = skill;
     _stateMachine.Next(State::Skill);

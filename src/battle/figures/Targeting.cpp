@@ -140,7 +140,7 @@ EntityActor* CharacterActor::GetFastestTarget() const
     EntityActor* fastest = nullptr;
     if (GetTargetEnum(_currentSkillRecord) != MstSkillTargetEnum::Self)
         for (EntityActor* actor : GetTargets())
-            if (!fastest || TurnOrder::IsBefore(*actor->Status.get(), *fastest->Status.get()))
+            if (!fastest || TurnOrder::IsBefore(*actor->Status, *fastest->Status))
                 fastest = actor;
     return fastest ? fastest : const_cast<CharacterActor*>(this);
 }

@@ -114,7 +114,7 @@ Routine CharacterActor::TellAilments()
 Routine CharacterActor::WaifForInvokeAbility(MstAbilityTriggerEnum trigger)
 {
     const auto system = NormalBattleSystem::Instance();
-    for (const auto& element : InvokeAbility(*Status.operator->(), trigger))
+    for (const auto& element : InvokeAbility(*Status, trigger))
         if (const std::string text = element->DisplayText(); system && !text.empty())
             co_yield system->WaitForBattleInfoWindowWithCamera(text, this);
 }

@@ -37,7 +37,7 @@ void BattleManager::Prepare(const Ref<BattleBasicData>& setting)
 
     _result->Clear();
     _result->BattleCheckLog = MakeRef<BattleCheckLog>();
-    BattleCheckLog& log = *_result->BattleCheckLog.operator->();
+    BattleCheckLog& log = *_result->BattleCheckLog;
     log.StartTime = TimeUtil::ServerTime();
     log.StartCharaStatusDatas = log.EndCharaStatusDatas = List<Ref<CharaStatusData>>::Empty();
     log.BattleActionLogs = List<Ref<BattleActionLog>>::Empty();

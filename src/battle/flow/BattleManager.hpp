@@ -28,7 +28,7 @@ public:
     bool IsBattleReady() const;
     bool IsBattleFinished() const; // also when there is none
     Routine WaitForBattleFinished();
-    BattleResultData GetResult() const { return *_result.operator->(); }
+    BattleResultData GetResult() const { return *_result; }
     Routine Unload();
 
     const Ref<BattleBasicData>& Setting() const { return _setting; }

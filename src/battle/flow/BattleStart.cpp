@@ -151,7 +151,7 @@ void BattleStart::AnnounceSpecialFirstAttack(int64_t styleId)
 Routine BattleStart::UpdateFirstAttack()
 {
     const auto world = BattleCore::Instance();
-    const BattleBasicData& setting = *world->Setting.operator->();
+    const BattleBasicData& setting = *world->Setting;
     if (setting.EncountType < EncountType::Normal || setting.EncountType > EncountType::Max)
         throw std::out_of_range("EncountType");
     if (setting.EncountType != EncountType::PreemptiveAttack)

@@ -152,7 +152,7 @@ void NormalBattleSystem::SetTutorial(MstTutorialTypeEnum tutorialTypeEnum)
 {
     if (!BattleTutorialSystem::IsPrologueBattle())
         return;
-    BattleBasicData& setting = *BattleCore::Instance()->Setting.get();
+    BattleBasicData& setting = *BattleCore::Instance()->Setting;
     setting.InvalidRandomDamage = setting.InvalidMoveRange = setting.InvalidEvasion = setting.InvalidCritical = true;
     setting.InvalidOverDrive = tutorialTypeEnum != MstTutorialTypeEnum::PrologueBattle03;
     SetAutoBattleEnable(false);
@@ -337,7 +337,7 @@ Routine NormalBattleSystem::PlayTutorial()
 void NormalBattleSystem::InitializeTimer()
 {
     const auto world = BattleCore::Instance();
-    const BattleBasicData& setting = *world->Setting.operator->();
+    const BattleBasicData& setting = *world->Setting;
     if (setting.IsEscapeBattle())
     {
         const BattleEscapeData& escape = *setting.BattleEscapeData;
@@ -587,7 +587,7 @@ Routine NormalBattleSystem::Continue(ContinueOffer::ResultData answer)
     {
         if (world->IsSeen())
         {
-            BattleCore::LoadPlayers(*party.operator->());
+            BattleCore::LoadPlayers(*party);
             co_yield ObjectPoolManager::Instance()->WaitForLoading();
         }
         SpawnParty();

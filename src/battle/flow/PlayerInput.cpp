@@ -43,7 +43,7 @@ int32_t NormalBattleSystem::ActiveBp() const
 {
     const CharacterActor* active = ActiveCharacter();
     const auto skill = active ? active->CurrentSkillRecord() : nullptr;
-    return skill ? GetCost(*skill.operator->(), *active->Status.operator->()) : 0;
+    return skill ? GetCost(*skill, *active->Status) : 0;
 }
 
 bool NormalBattleSystem::AutoMove()

@@ -148,8 +148,7 @@ void BattleMarks::EachFrame()
             continue; // its bar still shows what it has lost
         marks.Group->SetActive(marks.Figure->ObjectRoot()->IsActive());
         if (marks.Danger)
-            marks.Danger->SetActive(
-                core && !IsNullOrDead(marks.Figure) && core->IsInCautionArea(*marks.Figure.operator->()));
+            marks.Danger->SetActive(core && !IsNullOrDead(marks.Figure) && core->IsInCautionArea(*marks.Figure));
     }
     UpdateStatusBars();
 }

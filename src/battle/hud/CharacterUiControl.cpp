@@ -76,7 +76,7 @@ int CharacterUiControl::CompareCameraDistance(const Entry& a, const Entry& b)
         const Vector3 way = figure.GetTransform()->Position() - eye;
         return Vector3::Dot(way, way);
     };
-    return int(distance(*b.Figure.operator->()) - distance(*a.Figure.operator->()));
+    return int(distance(*b.Figure) - distance(*a.Figure));
 }
 
 void CharacterUiControl::EachFrame()

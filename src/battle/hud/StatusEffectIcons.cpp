@@ -54,7 +54,7 @@ void StatusEffectIcons::UpdateIcons()
         if (icon)
             icon->GetSceneObject()->Destroy();
     for (int type = 0; type < int(Type::Count); ++type)
-        if (const auto effect = GetStatusEffectData(*_fighter.operator->(), Type(type)))
+        if (const auto effect = GetStatusEffectData(*_fighter, Type(type)))
             AddIcon(*effect);
     if (_showsBreak && _fighter->IsBreak())
         AddIcon({.StatusType = MstCharaStatusTypeEnum::Defense, .RateValue = FixedValueInt64(-100), .Turn = 1});

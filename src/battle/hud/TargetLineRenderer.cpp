@@ -63,7 +63,7 @@ void TargetLineRenderer::AfterFrame()
 
     const auto topOf = [](const EntityActor& figure)
     { return figure.GetTransform()->Position() + Up * figure.BattleModelHeight(); };
-    const Vector3 from = topOf(*_owner.operator->()), top = topOf(*target);
+    const Vector3 from = topOf(*_owner), top = topOf(*target);
     const Vector3 way = from - top;
     const Vector3 to = top + Vector3(way.X, 0, way.Z).Normalized();
     std::vector<Vector3> points;

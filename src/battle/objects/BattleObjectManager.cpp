@@ -54,7 +54,7 @@ void Remove(std::vector<Handle<T>>& areas, const auto& isMeant)
     std::erase_if(areas,
         [&](const Handle<T>& area)
         {
-            if (area && !isMeant(*area.operator->()))
+            if (area && !isMeant(*area))
                 return false;
             if (area)
                 area->Kill();
@@ -113,7 +113,7 @@ Routine BattleObjectManager::CheckDamageArea(Handle<CharacterActor> character)
     constexpr float ReadSeconds = 2;
     bool isHurt = false;
     for (const auto& area : std::vector(_damageAreaObjectList)) // whoever falls takes theirs along
-        isHurt |= area && area->CheckDamage(*character.operator->());
+        isHurt |= area && area->CheckDamage(*character);
     if (const auto system = NormalBattleSystem::Instance(); system && isHurt)
         co_yield system->WaitForBattleInfoWindow(
             "", Message::Get(MstMessageTypeEnum::BattleMsgDamageArea, {character->Status->GetName()}), ReadSeconds);

@@ -41,14 +41,14 @@ void ObjectActor::UpdateTouching()
     {
         if (IsKilled() || !IsAlive(entity) || entity == this)
             continue;
-        const bool isUnder = IsUnder(*entity.operator->());
-        if (isUnder == IsTouching(*entity.operator->()))
+        const bool isUnder = IsUnder(*entity);
+        if (isUnder == IsTouching(*entity))
             continue;
         if (isUnder)
             _touching.push_back(entity);
         else
             std::erase(_touching, entity);
-        isUnder ? OnEnter(*entity.operator->()) : OnExit(*entity.operator->());
+        isUnder ? OnEnter(*entity) : OnExit(*entity);
     }
 }
 

@@ -101,7 +101,7 @@ void DamageAreaObject2::UpdateSteps()
         if (IsAlive(target.TargetActor) && (target.TargetActor->GetPosition() - target.InitialPos).Length() > _distance)
         {
             target.InitialPos = target.TargetActor->GetPosition();
-            Hurt(*target.TargetActor.operator->());
+            Hurt(*target.TargetActor);
         }
 }
 

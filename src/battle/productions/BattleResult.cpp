@@ -83,7 +83,7 @@ Routine BattleResult::ShowWin()
 
 void BattleResult::ShowSpoils()
 {
-    const auto& result = *BattleManager::Instance()->Setting()->ClientPartyBattleResult.operator->();
+    const auto& result = *BattleManager::Instance()->Setting()->ClientPartyBattleResult;
     const bool isEvent = result.AddEventItem >= 1;
     UIUtil::SetText(_textExp, std::to_string(result.GetCharaBaseExp()));
     UIUtil::SetText(_textGold, std::to_string(result.AddGold));
@@ -106,7 +106,7 @@ void BattleResult::ShowSpoils()
 Routine BattleResult::ShowLevelUps()
 {
     const auto& setting = BattleManager::Instance()->Setting();
-    const auto levels = CommonLevelUpData::Of(*setting->ClientPartyBattleResult.operator->());
+    const auto levels = CommonLevelUpData::Of(*setting->ClientPartyBattleResult);
     if (setting->UseAutoBattleResult || !levels.IsLevelUpAny())
         co_return;
     SetReportEnable(false);

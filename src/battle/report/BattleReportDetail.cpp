@@ -25,8 +25,8 @@ using Text = MstMessageTypeEnum;
 
 constexpr int64_t MostDamage = 99'999'999'999;
 
-const BattleBasicData& Setting() { return *BattleManager::Instance()->Setting().operator->(); }
-const BattleResultData& Result() { return *BattleManager::Instance()->Result().operator->(); }
+const BattleBasicData& Setting() { return *BattleManager::Instance()->Setting(); }
+const BattleResultData& Result() { return *BattleManager::Instance()->Result(); }
 
 std::string Show(int64_t value, int64_t most = INT64_MAX)
 {

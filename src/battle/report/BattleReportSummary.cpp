@@ -49,7 +49,7 @@ void BattleReportSummaryListPlayerItem::Bind(SceneFields& fields)
 void BattleReportSummaryListPlayerItem::Initialize(const ClientPartyUnitData& partyUnitData)
 {
     const auto& master = Master();
-    const PlayerStyleData& owned = *partyUnitData.Style.operator->();
+    const PlayerStyleData& owned = *partyUnitData.Style;
     const auto style = master.Get<MstPlayerStyleRecord>().Get(owned.StyleId);
     Show({.WeaponCategoryId = FieldOf(style, &MstPlayerStyleRecord::WeaponCategoryId),
         .Attribution = FieldOf(GetMagicAttribution(style, master), &MstMagicAttributionRecord::Attribution),
@@ -98,7 +98,7 @@ void BattleReportSummaryList::ShowPlayers()
         if (!unit || !unit->Style)
             continue;
         const auto item = Instantiate<BattleReportSummaryListPlayerItem>(_prefabPlayer, _listPlayer);
-        item->Initialize(*unit.operator->());
+        item->Initialize(*unit);
         _items.push_back(item->GetSceneObject());
         --left;
     }

@@ -30,7 +30,7 @@ BattleWorld::~BattleWorld()
 const BattleBasicData& BattleWorld::CurrentSetting()
 {
     static const BattleBasicData Plain;
-    return _current ? *_current->Setting.operator->() : Plain;
+    return _current ? *_current->Setting : Plain;
 }
 
 // ---- who takes part
@@ -297,9 +297,9 @@ EntityStatus* BattleWorld::IsCover(const EntityStatus* attacker, EntityStatus* t
         if (fighter == target || fighter->IsInvalidAction())
             continue;
         for (const auto& element : fighter->GetAbilityElements())
-            if (element->Effect() == MstAbilityEffectEnum::Scapegoat && IsValid(*element.get(), fighter, target, true))
+            if (element->Effect() == MstAbilityEffectEnum::Scapegoat && IsValid(*element, fighter, target, true))
             {
-                Announce(*element.get(), fighter, true);
+                Announce(*element, fighter, true);
                 return fighter;
             }
     }

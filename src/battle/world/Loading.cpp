@@ -96,7 +96,7 @@ void BattleCore::LoadPlayers(const ClientPartyData& party)
 {
     for (const auto& [position, unit] : party.Units)
         if (unit && unit->Style && unit->Style->StyleId != 0)
-            LoadPlayer(*unit.operator->());
+            LoadPlayer(*unit);
 }
 
 void BattleCore::LoadEnemySet(const EnemySetData& set)
@@ -124,7 +124,7 @@ Routine BattleCore::Load()
         co_return; // nobody would be seen
     co_yield SequenceManager::Instance()->LoadAdditiveAsync(Setting->GetFieldPath());
     if (Setting->PartyData)
-        LoadPlayers(*Setting->PartyData.operator->());
+        LoadPlayers(*Setting->PartyData);
     for (const EnemySetData& set : Setting->EnemySetDatas)
         LoadEnemySet(set);
     SetUpVfx();

@@ -174,7 +174,7 @@ PlayerActor* BattleCore::SpawnPlayer(MstPartyUnitPositionEnum position, const Re
 {
     if (position > MstPartyUnitPositionEnum::Extra || !unit || !unit->Chara || unit->Chara->CharaId == 0)
         return nullptr;
-    const auto place = GetPlayerPlace(position, *unit.operator->());
+    const auto place = GetPlayerPlace(position, *unit);
     if (!place)
         return nullptr;
     const Vector3 ahead = Quaternion::AngleAxis(GetDegrees(Setting->EncountDirection), Up) * Forward;

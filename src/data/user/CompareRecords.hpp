@@ -21,8 +21,8 @@ int CompareTo(const T& held, const T& other)
 template <class Records, class T>
 auto FindVersion(Records& records, const T& record)
 {
-    return std::find_if(records.begin(), records.end(),
-        [&record](const Ref<T>& held) { return CompareTo(*held.operator->(), record) == 0; });
+    return std::find_if(
+        records.begin(), records.end(), [&record](const Ref<T>& held) { return CompareTo(*held, record) == 0; });
 }
 
 // The version that the list holds; none without one.
@@ -37,7 +37,7 @@ Ref<T> FindSame(const List<Ref<T>>& records, const T& record)
 template <class T>
 void PutRecord(List<Ref<T>>& records, const Ref<T>& record)
 {
-    const auto same = FindVersion(records, *record.operator->());
+    const auto same = FindVersion(records, *record);
     if (same != records.end())
         *same = record;
     else

@@ -42,7 +42,7 @@ template <class T, class F>
 Ref<T> FindIf(const List<Ref<T>>& list, F&& isWanted)
 {
     const auto found =
-        std::find_if(list.begin(), list.end(), [&](const Ref<T>& record) { return record && isWanted(*record.get()); });
+        std::find_if(list.begin(), list.end(), [&](const Ref<T>& record) { return record && isWanted(*record); });
     return found == list.end() ? nullptr : *found;
 }
 
@@ -81,14 +81,14 @@ void Setup(DungeonExploringData& run)
     MakePresent(run.BattleCheckLogs);
     MakePresent(run.RunAwayEnemySymbolIds);
     MakePresent(run.TmpUser->Cache);
-    CreateCacheLists(*run.TmpUser->Cache.get());
+    CreateCacheLists(*run.TmpUser->Cache);
 }
 
 Ref<DungeonExploringData> CreateExploringData(int64_t worldLayerId, int64_t questId, int64_t dungeonId, int32_t partyNo,
     Ref<DungeonLotteryData> lottery, Text verifyKey)
 {
     auto run = MakeRef<DungeonExploringData>();
-    Setup(*run.get());
+    Setup(*run);
     run->LotteryData = std::move(lottery);
     run->QuestId = questId;
     run->WorldLayerId = worldLayerId;
@@ -244,7 +244,7 @@ void CopySnapshot(const UserData& from, UserData& to)
 void SaveCache(DungeonExploringUserDataCache& cache, const UserData* original)
 {
     if (original && cache.Cache)
-        CopySnapshot(*original, *cache.Cache.get());
+        CopySnapshot(*original, *cache.Cache);
 }
 
 void ApplyCache(const DungeonExploringUserDataCache& cache, UserData* original)
@@ -253,7 +253,7 @@ void ApplyCache(const DungeonExploringUserDataCache& cache, UserData* original)
         return;
     CreateCacheLists(*original);
     if (cache.Cache)
-        CopySnapshot(*cache.Cache.get(), *original);
+        CopySnapshot(*cache.Cache, *original);
 }
 
 void RemoveDramaFlag(DungeonExploringUserDataCache& cache, int64_t dramaFlagId)

@@ -28,7 +28,7 @@ Ref<RankingPartyData> FindParty(const RankingPartysData* partys, F&& isWanted)
 {
     if (partys)
         for (const auto& party : partys->RankingPartyDataList)
-            if (party && isWanted(*party.get()))
+            if (party && isWanted(*party))
                 return party;
     return nullptr;
 }

@@ -40,7 +40,7 @@ Ref<T> FindBy(const UserData* user, List<Ref<T>> UserData::* list, const Keys&..
 {
     if (user)
         for (const Ref<T>& record : user->*list)
-            if (HasKeys(*record.operator->(), keys...))
+            if (HasKeys(*record, keys...))
                 return record;
     return nullptr;
 }

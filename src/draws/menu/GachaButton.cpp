@@ -171,7 +171,7 @@ void GachaButton::OnTapGachaGem(const Ref<const MstGachaSetRecord>& set)
         return SimpleInformation::Tell(MstMessageTypeEnum::GachaFinishedFreeDaily);
     const auto display = GetDisplay(set->GachaId);
     const bool canFree = entry->PayType != MstGachaPayTypeEnum::PayGem;
-    const int64_t price = GetDrawPrice(*set.get())->ItemCount;
+    const int64_t price = GetDrawPrice(*set)->ItemCount;
     const int64_t held = canFree
         ? Hub<Belongings>()->GetGemSum()
         : FieldOf(Hub<Belongings>()->GetBasicItem(MstBasicItemIdEnum::PayGem), &BasicItemData::ItemCount);

@@ -209,7 +209,7 @@ Routine GachaMenuSequence::DrawGacha(GachaRequest request)
 {
     const auto drawn = co_await SendGacha(Master().Get<MstGachaSetRecord>().Get(request.GachaSetId));
     if (drawn)
-        co_yield Present(*drawn.get());
+        co_yield Present(*drawn);
 }
 
 Routine GachaMenuSequence::Exchange(GachaRequest request)

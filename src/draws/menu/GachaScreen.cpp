@@ -70,7 +70,7 @@ Reply<Ref<GachaManager::OpenSetting>> GachaScreen::SendGacha(Ref<const MstGachaS
         .BonusItemModels = answer->BonusItemList,
         .AddItemModels = answer->AddItemList,
         .GachaSetRecord = set});
-    GachaUtil::CheckCollectedBarStamp(*setting.get(), Master());
+    GachaUtil::CheckCollectedBarStamp(*setting, Master());
     co_return setting;
 }
 

@@ -138,7 +138,7 @@ Routine GachaStepUpDetailDialogContent::Load()
         co_return;
     }
     for (auto& step : _infoList)
-        SetSpecialInfo(step, *answer.get());
+        SetSpecialInfo(step, *answer);
     _rows.Show(
         _row, _grid, _infoList, [](GachaStepUpDetailItem* row, const auto& setting) { row->Initialize(setting); });
 }

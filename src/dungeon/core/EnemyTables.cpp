@@ -33,10 +33,10 @@ void FieldLottery::CreateEnemyInfo(int64_t dungeonId, const DungeonLotteryData& 
     for (const auto& row : GetDungeonEnemyRecords(dungeon, master))
         if (const auto drawn = GetEnemyData(&lottery, row->SymbolNo))
             enemyInfo.SymbolEnemySets.insert_or_assign(
-                row->SymbolNo, DungeonEnemySetData{row, create(*drawn.get(), row->Lv)});
+                row->SymbolNo, DungeonEnemySetData{row, create(*drawn, row->Lv)});
     for (const auto& row : GetEventBattleRecords(dungeon, master))
         if (const auto drawn = GetEventEnemyData(&lottery, row->Id))
-            enemyInfo.EventEnemySets.insert_or_assign(row->Id, create(*drawn.get(), row->Lv));
+            enemyInfo.EventEnemySets.insert_or_assign(row->Id, create(*drawn, row->Lv));
 }
 
 void FieldLottery::AppendEnemyLvUp(int64_t value, DungeonEnemyInfo& enemyInfo)

@@ -47,7 +47,7 @@ void FieldMiniMap::SetupMiniMapInfo(DungeonMiniMapView::Setting setting, const D
         view->Setup(setting);
         view->CallBack = {this, &FieldMiniMap::OnMiniMapOpen};
     }
-    MiniMapInfo.Area = CalcAreaStatusInfo(run, *_dungeonMap.operator->());
+    MiniMapInfo.Area = CalcAreaStatusInfo(run, *_dungeonMap);
     UpdateMapAreaStatus(setting.Mode);
 }
 
@@ -160,7 +160,7 @@ void FieldMiniMap::UpdateThingIcons()
     {
         for (const auto& thing : things)
             if (thing)
-                (MiniMapInfo.Icon.*set)(*thing.operator->(), IsWalkedArea(thing->GetCenter()));
+                (MiniMapInfo.Icon.*set)(*thing, IsWalkedArea(thing->GetCenter()));
     };
     using MapIconInfo = DungeonMiniMapInfo::MapIconInfo;
     each(_dungeonMap->FixTreasureObjectList, &MapIconInfo::SetTreasure);
@@ -182,7 +182,7 @@ void FieldMiniMap::UpdateAreaEventIcons()
         ++place;
         const auto model = area->EventSymbolNode() ? models.Get(area->EventModelId) : nullptr;
         if (model && model->MiniMapIconType != MstDungeonMiniMapIconTypeEnum::None)
-            MiniMapInfo.Icon.SetAreaEvent(place, *area.operator->(), model->MiniMapIconType,
+            MiniMapInfo.Icon.SetAreaEvent(place, *area, model->MiniMapIconType,
                 IsWalkedArea(area->EventSymbolNode()->GetTransform()->Position()));
     }
 }

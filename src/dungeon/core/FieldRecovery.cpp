@@ -53,12 +53,12 @@ std::optional<HpGaugeSetting> FieldRecovery::RecoverUnit(Position position, Clie
 {
     if (!unit || !unit->Status)
         return {};
-    CharaStatusData& status = *unit->Status.get();
+    CharaStatusData& status = *unit->Status;
     const int64_t maxHp = CalcMaxHp(*unit, position);
     const int64_t most = std::max<int64_t>(PlayingQuest::AdjustMaxHp(maxHp, &status), 1);
     status.Hp = std::clamp<int64_t>(status.Hp + rate * maxHp / Whole, 1, most);
     if (const auto quest = Hub<PlayingQuest>(); quest->IsValidDungeonExploring())
-        SetCharaStatusData(*quest->DungeonExploring.get(), unit->Status);
+        SetCharaStatusData(*quest->DungeonExploring, unit->Status);
     const auto healed = HpGaugeSetting::Of(*unit);
     Tell(_prefabs.HpGaugeList, &DungeonHpGaugeList::Recover, healed);
     return healed;
@@ -100,7 +100,7 @@ Position FieldRecovery::RecoverUnit(int64_t rate)
     float least = 1;
     for (const Patient& patient : FindUnits(OnGetClientPartyData(), true))
     {
-        const int64_t hp = patient.Unit->Status->Hp, maxHp = CalcMaxHp(*patient.Unit.get(), patient.Place);
+        const int64_t hp = patient.Unit->Status->Hp, maxHp = CalcMaxHp(*patient.Unit, patient.Place);
         const float share = float(hp) / float(maxHp);
         if (hp >= PlayingQuest::AdjustMaxHp(maxHp, patient.Unit->Status) || share >= least)
             continue;

@@ -133,7 +133,7 @@ void FieldRescue::AddUnitsOdPoint(int64_t addRate)
                 continue;
             unit->Status->OverDrivePoint = int32_t(std::min(unit->Status->OverDrivePoint + addRate * most / 100, most));
             if (quest->IsValidDungeonExploring())
-                SetCharaStatusData(*quest->DungeonExploring.get(), unit->Status);
+                SetCharaStatusData(*quest->DungeonExploring, unit->Status);
         }
 }
 

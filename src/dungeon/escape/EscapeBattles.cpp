@@ -36,10 +36,10 @@ Ref<BattleBasicData> DungeonSystemEscape::CreateBattleBasicData(const EventRT_Ba
     {
         basic->WeaponPlaceBonusSetId = quest.EscapeRecord->WeaponPlaceBonusSetId;
         if (const auto sns = HubHooks::CreateSnsQuestData(quest))
-            basic->SnsQuestData = *sns.get();
+            basic->SnsQuestData = *sns;
         basic->EventType = MstEventTypeEnum::Escape;
     }
-    AddStyleBonusAbilities<MstEscapeStyleBonusSettingRecord, MstEscapeStyleBonusRecord>(*basic.get(), eventId);
+    AddStyleBonusAbilities<MstEscapeStyleBonusSettingRecord, MstEscapeStyleBonusRecord>(*basic, eventId);
     if (const auto feather = events->GetEscapeDungeonFeatherAbility(eventId, dungeonId))
         basic->AddAbility(feather->Id, 0, ActorGroup::Player, 0, false, BattleBasicData::EscapeTag);
     basic->UseBossDefeatProduction = false;

@@ -57,7 +57,7 @@ Routine DungeonSystemEscape::UpdateResult()
     {
         EscapeElementResultData element;
         element.CreateDungeonData(dungeonId, result);
-        *startData.Result.get() = {.DungeonResultData = result->DungeonResultData,
+        *startData.Result = {.DungeonResultData = result->DungeonResultData,
             .EventId = eventId,
             .DungeonId = dungeonId,
             .ClearTime = _race.GetPlayTime(),

@@ -46,7 +46,7 @@ void DungeonPlayerCtrlManual::SetGoalPath()
     const auto add = [this](const auto& object, PathType type, bool fallsBackToSymbol = false)
     {
         if (object->IsAutoTarget || object->IsSearchTarget || type == PathType::Locator)
-            _goalPathDatas.push_back(PathOf(*object.operator->(), type, fallsBackToSymbol));
+            _goalPathDatas.push_back(PathOf(*object, type, fallsBackToSymbol));
     };
     if (const DungeonMap* map = ways->GetDungeonMap())
     {

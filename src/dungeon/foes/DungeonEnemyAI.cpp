@@ -311,7 +311,7 @@ Routine DungeonEnemyAIBase::UpdateChase()
             if (const auto place = FieldWays::SamplePosition(_agent, target->GetTransform()->Position()))
                 _agent->SetDestination(*place);
         }
-        if (_ownFocus ? !IsNear(*_ownFocus.operator->()) : !_forceFocus)
+        if (_ownFocus ? !IsNear(*_ownFocus) : !_forceFocus)
             break;
         co_yield Frame();
     }

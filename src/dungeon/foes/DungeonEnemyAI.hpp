@@ -42,7 +42,7 @@ public:
     void Pause(bool isPaused);
     AnimType GetCurrentAnimType() const { return _currentAnimType; }
     ActionStatus GetActionStatus() const { return _actionStatus; }
-    const MstDungeonEnemyActionRuleRecord& Rule() const { return *_rule.get(); }
+    const MstDungeonEnemyActionRuleRecord& Rule() const { return *_rule; }
 
     void SetIgnorePlayer(bool isIgnored);
     bool IsIgnorePlayer() const { return _isIgnorePlayer; }

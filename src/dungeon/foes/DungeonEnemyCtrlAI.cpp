@@ -56,7 +56,7 @@ bool DungeonEnemyCtrlAI::IsAwake() const { return _enemy && _ai && _enemy->GetSc
 
 void DungeonEnemyCtrlAI::CreateAI()
 {
-    _ai = DungeonEnemyAIBase::Create(*_enemy.operator->());
+    _ai = DungeonEnemyAIBase::Create(*_enemy);
     if (!_ai)
         return;
     const auto call = [this](int64_t speciesId, float distance, DungeonPlayerActor* player)

@@ -170,7 +170,7 @@ void DungeonActionList::OnPointerDownHoldDashMain()
     const bool isOn = !IsHoldDashToggleOn();
     _onPressDash = isOn;
     Report(ActionIcon::DashToggle, isOn);
-    Switch(*_holdDashIcon.operator->(), isOn);
+    Switch(*_holdDashIcon, isOn);
     AppButton::PlaySe(SeMap::SystemType::Tap);
     AppPrefs::SetDungeonHoldDashMode(DungeonSystemMode(_dungeonSystemMode), isOn);
     AppPrefs::Save(); // the run can go on after the app has ended
@@ -206,7 +206,7 @@ void DungeonActionList::OnPointerDownAutoMain()
         return;
     const bool isOn = !IsAutoToggleOn();
     StoreAutoMode(isOn ? _autoSubBtn->GetAutoMode() : AutoMode::None);
-    Switch(*_autoIcon.operator->(), isOn);
+    Switch(*_autoIcon, isOn);
     AppButton::PlaySe(SeMap::SystemType::Tap);
 }
 
@@ -230,12 +230,12 @@ void DungeonActionList::LoadAutoMode()
     _autoSubBtn->Setup(_autoMode);
     if (_autoMode != AutoMode::None)
     {
-        Switch(*_autoIcon.operator->(), true);
+        Switch(*_autoIcon, true);
         ReportAuto();
     }
     if (AppPrefs::GetDungeonHoldDashMode(mode))
     {
-        Switch(*_holdDashIcon.operator->(), true);
+        Switch(*_holdDashIcon, true);
         Report(ActionIcon::DashToggle, true);
     }
 }
@@ -246,7 +246,7 @@ void DungeonActionList::SetAutoIconOnOff(bool isOn)
         return;
     _autoIcon->SetButtonEnable(!isOn);
     _autoSubBtn->SetButtonEnable(!isOn);
-    Switch(*_autoIcon.operator->(), isOn);
+    Switch(*_autoIcon, isOn);
     _autoMode = AutoMode::None;
 }
 

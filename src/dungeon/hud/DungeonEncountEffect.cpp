@@ -52,7 +52,7 @@ void DungeonEncountEffect2D::OnCameraLateUpdate()
         return;
     _play = false;
     UIUtil::SetDisplay(_rect, true);
-    PlaceOver(_rect, *_mainCamera.operator->(), place->GetTransform()->Position());
+    PlaceOver(_rect, *_mainCamera, place->GetTransform()->Position());
 }
 
 } // namespace App

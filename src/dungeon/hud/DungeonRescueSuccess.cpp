@@ -42,7 +42,7 @@ void DungeonRescueSuccess::Setup(const Setting& setting)
         .Index = setting.UserIndex,
         .IsFriend = user->IsFriend,
         .Username = user->UserName});
-    _proofParam->Setup(*user->DropRescueItem.get(), setting.CurrentEffectPercent, setting.CurrentProofNum);
+    _proofParam->Setup(*user->DropRescueItem, setting.CurrentEffectPercent, setting.CurrentProofNum);
 }
 
 Routine DungeonRescueSuccess::Play(bool exit)

@@ -77,7 +77,7 @@ void DungeonMiniMapView::SetCategory(IconDataList& icons, const Icons& entries)
         if (const auto source = icon ? nullptr : _mapIconList.Get(status.IconType))
             icon = Instantiate<DungeonMiniMapIcon>(source, _mapRawImage->GetSceneObject());
         if (icon)
-            SetIconStatus(status, *icon.operator->());
+            SetIconStatus(status, *icon);
     }
     for (auto item = icons.begin(); item != icons.end();)
         if (entries.contains(item->first))
@@ -182,7 +182,7 @@ void DungeonMiniMapView::UpdatePlayerPassPointIcon()
         if (!point.MapIcon || point.Number == 0)
             continue;
         point.MapIcon->SetColorAlpha(_playerPassDataList.GetAlpha(point));
-        PutOnMap(*point.MapIcon.operator->(), point.Position);
+        PutOnMap(*point.MapIcon, point.Position);
     }
 }
 

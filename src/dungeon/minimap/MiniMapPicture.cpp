@@ -49,7 +49,7 @@ void MiniMapPicture::SetRange(const std::vector<Handle<SceneObject>>& roots)
     for (SceneObject* root : roots)
         for (const SceneObject* floor : FindTransUtil::FindAllByLayer(root, LayerDefine::DungeonMiniMapParts))
             if (const auto renderer = floor->Get<MeshRenderer>(); renderer && renderer->GetMesh())
-                AddBounds(*renderer.operator->(), _floors);
+                AddBounds(*renderer, _floors);
     if (!_camera)
         return;
     Bounds all;

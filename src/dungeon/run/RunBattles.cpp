@@ -60,7 +60,7 @@ Ref<BattleBasicData> RunBattles::CreateBattleBasicData(const EventRT_Battle& ev)
     basic->WorldLayerId = _dungeonInfo.WorldLayerId;
     if (const auto sns = HubHooks::CreateSnsQuestData({.EventType = MstEventTypeEnum::Normal,
             .QuestRecord = master.Get<MstQuestRecord>().Get(_dungeonInfo.QuestId)}))
-        basic->SnsQuestData = *sns.get();
+        basic->SnsQuestData = *sns;
     basic->EventType = MstEventTypeEnum::Normal;
     basic->PartyData = _dungeonInfo.PartyData->CloneBattlePartyData();
     basic->FullPartyData = _dungeonInfo.PartyData;
@@ -68,7 +68,7 @@ Ref<BattleBasicData> RunBattles::CreateBattleBasicData(const EventRT_Battle& ev)
         dungeon ? master.Get<Shared::MstBattleSettingRecord>().Get(dungeon->BattleSettingId) : nullptr;
     basic->RetreatInfo = party->GetHeldThings();
     if (const auto& might = party->GetMightSetting())
-        basic->MightSetting = *might.get();
+        basic->MightSetting = *might;
     const auto last = Dungeon<FieldLottery>()->CreateLastEventBattleDictionary();
     const auto fight = GetRecord(master.Get<MstDungeonEventBattleRecord>(), ev.EventBattleId, _dungeonInfo.DungeonId);
     basic->UseBossDefeatProduction = ev.IsEventBattle()
@@ -134,7 +134,7 @@ Routine RunBattles::UpdateBattleStartWait(Ref<EventRT_Battle> ev, bool isRetry)
     DungeonBattleInfo& battle = _dungeonInfo.BattleInfo;
     battle.Clear();
     battle.EventBattleId = ev->EventBattleId;
-    const auto basic = CreateBattleBasicData(*ev.get());
+    const auto basic = CreateBattleBasicData(*ev);
     const auto menus = Dungeon<FieldMenus>();
     if (menus->GetActionList() && IsPrologueFinish(&Hub()->User()))
         basic->UseAutoBattleResult = menus->GetActionList()->IsAutoToggleOn();
@@ -143,8 +143,8 @@ Routine RunBattles::UpdateBattleStartWait(Ref<EventRT_Battle> ev, bool isRetry)
         basic->ValidContinue ? GetTotalContinueNum(Hub<PlayingQuest>()->DungeonExploring->BattleInfo.get()) : 0;
 
     auto drawn = List<Ref<EnemyData>>::Empty();
-    const bool isComplete = ev->IsEventBattle() ? TakeEventEnemies(*ev.get(), *basic.get(), drawn)
-                                                : TakeSymbolEnemies(*ev.get(), *basic.get(), drawn);
+    const bool isComplete =
+        ev->IsEventBattle() ? TakeEventEnemies(*ev, *basic, drawn) : TakeSymbolEnemies(*ev, *basic, drawn);
     if (ev->IsEventBattle())
         basic->Tutorial = HubHooks::GetNeedTutorial(MstTutorialSceneTypeEnum::DungeonEventBattle, _dungeonInfo.QuestId);
     if (basic->BattleCutsceneId < 1 && basic->MstBattleSettingRecord)
@@ -166,7 +166,7 @@ Routine RunBattles::UpdateBattleStartWait(Ref<EventRT_Battle> ev, bool isRetry)
         .DungeonId = _dungeonInfo.DungeonId,
         .ForceCharaLvTable = Hub<Bonds>()->GetCharaLvTableFromStoredUserData()});
     basic->OffsetY = FieldFoes::GetBattleFieldOffset();
-    battle.BattleResult = *basic->ClientPartyBattleResult.get();
+    battle.BattleResult = *basic->ClientPartyBattleResult;
 
     if (auto* effect = menus->GetEncountEffect(); effect && !ev->IsEventBattle())
         co_yield effect->WaitFinish();

@@ -85,7 +85,7 @@ void RunParty::AddGuest(ClientPartyData& party) const
     if (!guest.Unit || party.ExistOwnerChara(guest.Unit->Chara->CharaId))
         return;
     if (guest.IsNewStatus)
-        guest.Unit->Status->Hp = PlayingQuest::CalcMaxHp(*guest.Unit.get());
+        guest.Unit->Status->Hp = PlayingQuest::CalcMaxHp(*guest.Unit);
     party.Units[Position::Extra] = guest.Unit;
 }
 
@@ -181,7 +181,7 @@ Routine RunParty::UpdateActorModel()
         {
             if (isBehind)
                 continue;
-            if (auto* actor = field->SpawnPartyUnit(*unit.get(), _basicRoot->PlayerRoot, _dungeonInfo.Restart, index))
+            if (auto* actor = field->SpawnPartyUnit(*unit, _basicRoot->PlayerRoot, _dungeonInfo.Restart, index))
             {
                 const auto place = placeOf(field->PlayerActor);
                 actor->GetTransform()->SetPosition(place.Position);
@@ -197,7 +197,7 @@ Routine RunParty::UpdateActorModel()
         if (isBehind)
             follower->GetActor()->SetDisplayModel(false);
         else
-            field->ChangePartyUnitModel(*unit.get(), follower->GetPartyUnitActor(), placeOf(follower->GetActor()));
+            field->ChangePartyUnitModel(*unit, follower->GetPartyUnitActor(), placeOf(follower->GetActor()));
     }
     for (const auto& follower : followers)
         follower->GetActor()->SetDisplayModel(false);
@@ -211,7 +211,7 @@ int64_t RunParty::GetGainBondNum() const
 {
     int64_t points = 0;
     for (const auto& result : Hub<PlayingQuest>()->DungeonExploring->BondResults)
-        points += result ? CalcBond::GetTotalRealAddPoint(*result.get()) : 0;
+        points += result ? CalcBond::GetTotalRealAddPoint(*result) : 0;
     return points;
 }
 

@@ -41,8 +41,7 @@ Routine RunStories::UpdateDramaWait(int64_t dramaSceneId, bool /*isPlayDeactive*
     DungeonRewards::DungeonDramaResult gained;
     if (result)
     {
-        gained = Hub<DungeonRewards>()->SetDungeonDramaResult(
-            _dungeonInfo.QuestId, _dungeonInfo.WorldLayerId, *result.get());
+        gained = Hub<DungeonRewards>()->SetDungeonDramaResult(_dungeonInfo.QuestId, _dungeonInfo.WorldLayerId, *result);
         for (const auto& [editId, type] : gained.PartyEdits)
             AddOverridePartyEdit(*Hub<PlayingQuest>()->DungeonExploring,
                 MakeRef<DungeonOverridePartyEdit>(

@@ -51,7 +51,7 @@ void EscapeCanvas::WhenCreated()
 void EscapeCanvas::Initialize(Ref<const MstEscapeRecord> escapeRecord)
 {
     _escapeRecord = std::move(escapeRecord);
-    const MstEscapeRecord& event = *_escapeRecord.get();
+    const MstEscapeRecord& event = *_escapeRecord;
     ShowEvent({.Type = MstEventTypeEnum::Escape,
         .Id = event.Id,
         .Title = event.Title,
@@ -79,7 +79,7 @@ void EscapeCanvas::ShowCaves()
         const auto cave = GetCave(Layer(i + 1));
         UIUtil::SetDisplay(_escapeQuestListItem[i], bool(cave));
         if (cave)
-            _escapeQuestListItem[i]->Initialize(cave, GetLock(*cave.get()));
+            _escapeQuestListItem[i]->Initialize(cave, GetLock(*cave));
     }
 }
 
@@ -130,7 +130,7 @@ void EscapeCanvas::OnTapQuestItem(Layer layer)
 {
     if (!IsIdle())
         return;
-    if (const std::string lock = GetLock(*GetCave(layer).get()); !lock.empty())
+    if (const std::string lock = GetLock(*GetCave(layer)); !lock.empty())
         return SimpleInformation::Tell(lock);
     Do({this, [this, layer] { return ShowQuestDetail(layer); }});
 }
@@ -176,7 +176,7 @@ EscapeCanvas::Layer EscapeCanvas::GetNeighbour(Layer layer, int way) const
     for (int i = 1; i < count; ++i)
     {
         const Layer next = Layer((int(layer) - 1 + i * (count + way)) % count + 1);
-        if (const auto cave = GetCave(next); cave && GetLock(*cave.get()).empty())
+        if (const auto cave = GetCave(next); cave && GetLock(*cave).empty())
             return next;
     }
     return layer;

@@ -66,7 +66,7 @@ void PlayerProfilePrivate::Initialize(const ProfileData& profile)
     if (!held)
         return;
     SpriteManager::SetDramaOverlayImage(_stillImage, held->StillId, _loadInfo);
-    _privateFullScreen->Initialize(profile, *held.get(), isShareable);
+    _privateFullScreen->Initialize(profile, *held, isShareable);
 }
 
 Routine PlayerProfilePrivate::SelectPhoto()

@@ -69,8 +69,8 @@ void PlayerProfilePublic::Initialize(ProfileMode mode, const Ref<ProfileDisplayD
     if (std::exchange(_imageId, imageId) != imageId)
         _person->Show(imageId);
     SpriteManager::SetStyleFace(_charaFaceIcon, styleId, imageId, _styleFaceLoadInfo);
-    ShowName(*profile.get());
-    ShowNumbers(*profile.get());
+    ShowName(*profile);
+    ShowNumbers(*profile);
 }
 
 void PlayerProfilePublic::ShowName(const ProfileDisplayData& profile)

@@ -70,7 +70,7 @@ void PlayerProfileWindow::Refresh()
     if (_mode == Mode::Self)
     {
         _profile = Hub()->User().Profile;
-        _playerProfilePrivate->Initialize(*Hub()->User().Profile.get());
+        _playerProfilePrivate->Initialize(*Hub()->User().Profile);
     }
     _playerProfilePublic->Initialize(_mode, _profile);
     _playerProfileSns->Initialize(_mode, _profile);

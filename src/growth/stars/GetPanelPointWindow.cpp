@@ -97,7 +97,7 @@ bool GetPanelPointWindow::Initialize()
 
 void GetPanelPointWindow::ShowAmounts()
 {
-    const auto& row = *_shopExchangeItemRecord.operator->();
+    const auto& row = *_shopExchangeItemRecord;
     const int64_t held = GetCurrentStarOfFate(StyleId());
     _currentExchangedCount =
         FieldOf(GetShopExchangeData(&Hub()->User(), row.Id, row.SubId), &ExchangeData::ExchangedCount);
@@ -120,7 +120,7 @@ void GetPanelPointWindow::Select(int64_t count)
     if (count == _addPointNum || (_addPointNum >= 0 && !IsIdle()))
         return;
     _addPointNum = count;
-    const auto& row = *_shopExchangeItemRecord.operator->();
+    const auto& row = *_shopExchangeItemRecord;
     const auto& rates = Master().Get<MstShopExchangeRateRecord>();
     UIUtil::SetText(_panelPointText, "+" + std::to_string(count) + "pt");
     UIUtil::SetText(_useStarOfFateNumText, std::to_string(GetPrice()->ItemCount));
@@ -134,7 +134,7 @@ void GetPanelPointWindow::Select(int64_t count)
 
 Ref<ItemModel> GetPanelPointWindow::GetPrice() const
 {
-    return GetNeedItemModel(*_shopExchangeItemRecord.operator->(), Master(), _currentExchangedCount, _addPointNum);
+    return GetNeedItemModel(*_shopExchangeItemRecord, Master(), _currentExchangedCount, _addPointNum);
 }
 
 // ---- the exchange

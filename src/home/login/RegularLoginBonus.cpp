@@ -48,7 +48,7 @@ Routine RegularLoginBonus::SetUp(Ref<const MstLoginBonusRecord> bonus)
     UIUtil::SetDisplay(_loopArrow, bonus->LoopFlag == 1);
     UIUtil::SetDisplay(_contributionSet, isSeason);
     if (isSeason)
-        SetUpSeason(*bonus.get());
+        SetUpSeason(*bonus);
 
     const auto set = master.Get<MstLoginBonusMessageSetRecord>().Get(bonus->MessageSetId);
     if (!set || set->SpineImageId < 1)

@@ -93,7 +93,7 @@ void MusicRoomSequence::CreateMusicList()
 void MusicRoomSequence::OnUpdateItem(int index, SceneObject* cell)
 {
     if (size_t(index) < _musicList.size())
-        cell->Get<MusicRoomListItem>()->Initialize(*_musicList[size_t(index)].get(),
+        cell->Get<MusicRoomListItem>()->Initialize(*_musicList[size_t(index)],
             _lastAudioStatus && size_t(index) == _currentIndex, {this, [this, index] { PlayAt(size_t(index)); }});
 }
 

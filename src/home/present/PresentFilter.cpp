@@ -51,7 +51,7 @@ std::string GetText(Kind kind)
 
 bool IsMatch(const PresentInfo* present, Kind kind)
 {
-    return present && present->Item && (kind == Kind::All || kind == GetKind(*present->Item.get()));
+    return present && present->Item && (kind == Kind::All || kind == GetKind(*present->Item));
 }
 
 List<Ref<PresentInfo>> Arrange(const List<Ref<PresentInfo>>& presents, Kind kind, bool isNewestFirst)

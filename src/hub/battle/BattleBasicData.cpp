@@ -61,7 +61,7 @@ void BattleBasicData::AddAbility(int64_t id, int64_t value, App::ActorGroup acto
         if (element)
             data.AbilityElementDatas.push_back({.AbilityId = id,
                 .AbilityElementId = element->Id,
-                .AdditionalValue = value ? ShiftTo(*element.get(), value) : App::AdditionalValue()});
+                .AdditionalValue = value ? ShiftTo(*element, value) : App::AdditionalValue()});
     SystemAbilityDatas.push_back(std::move(data));
 }
 

@@ -101,10 +101,10 @@ Ref<ClientPartyBattleResult> QuestBattles::CalcBattleResult(const CalcBattleResu
     const auto result = MakeRef<ClientPartyBattleResult>();
     if (!setting.PartyData)
         return result;
-    result->Setup(*setting.PartyData.get());
-    Spoils spoils(*result.get());
+    result->Setup(*setting.PartyData);
+    Spoils spoils(*result);
     for (const auto& group : setting.EnemyDatas)
-        spoils.Add(*group.get(), setting.EventType);
+        spoils.Add(*group, setting.EventType);
     if (setting.FixedGold >= 1)
         result->AddGold = setting.FixedGold;
     const int64_t addExp = setting.FixedExp >= 1 ? setting.FixedExp : spoils.Exp;
@@ -190,7 +190,7 @@ Ref<BattleBasicData> QuestBattles::CreateQuestBattleBasicData(int64_t worldLayer
         battle ? master.Get<Shared::MstBattleSettingRecord>().Get(battle->BattleSettingId) : nullptr;
     basic->BattleCutsceneId = basic->MstBattleSettingRecord ? basic->MstBattleSettingRecord->DefaultCutsceneId : 0;
     if (const auto sns = HubHooks::CreateSnsQuestData({.EventType = MstEventTypeEnum::Normal, .QuestRecord = quest}))
-        basic->SnsQuestData = *sns.get();
+        basic->SnsQuestData = *sns;
     basic->EventType = MstEventTypeEnum::Normal;
     basic->PartyData = Hub<ClientParties>()->CreateQuestClientPartyData(quest, questElement);
     basic->EncountType = BattleConstants::EncountType::Normal;

@@ -112,7 +112,7 @@ int64_t Bonds::CalcBattleBondUp(int64_t worldLayerId, int64_t questId, const Lis
     const auto mostFrequent = std::ranges::max_element(
         styleIds, {}, [&styleIds](int64_t styleId) { return std::ranges::count(styleIds, styleId); }); // the first one
     const int64_t charaId = CharaOf(*mostFrequent);
-    DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring.operator->();
+    DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring;
     if (charaId <= 0 || !run.BattleBondUpCharaIds.empty())
         return std::max<int64_t>(charaId, 0);
 
@@ -123,14 +123,14 @@ int64_t Bonds::CalcBattleBondUp(int64_t worldLayerId, int64_t questId, const Lis
     {
         const auto gain = CalcBond::AddCharaBond(Master(), CreateCharaBondData(LiveUser(), charaId), points);
         SetCharaBondData(LiveUser(), gain->CharaBondData);
-        CalcBond::Add(*result.get(), gain);
+        CalcBond::Add(*result, gain);
     }
     else
     {
         const auto gain =
             CalcBond::AddWorldLayerBond(Master(), CreateWorldLayerBondData(LiveUser(), charaId, worldLayerId), points);
         SetWorldLayerBondData(LiveUser(), gain->WorldLayerBondData);
-        CalcBond::Add(*result.get(), gain);
+        CalcBond::Add(*result, gain);
     }
     run.BondResults.push_back(result);
     return charaId;

@@ -41,7 +41,7 @@ Ref<CampSetting> Camps::CreateCampSetting(
     const auto setting = MakeRef<CampSetting>(CampSetting{.Camp = Clone(campData),
         .TotalBondPoint = Hub<Bonds>()->GetTotalBondPoint(campData->WorldLayerId),
         .FindFoodNum = findFoodNum});
-    if (!IsEnoughForAMeal(*campData.get()))
+    if (!IsEnoughForAMeal(*campData))
         setting->Camp->CookingId = 0;
     if (!unlockDramaSceneIds.IsAbsent())
         setting->UnlockDramaSceneIds = std::move(unlockDramaSceneIds);
@@ -83,11 +83,11 @@ Reply<std::pair<Ref<StoryProgress::UnlockDramaResult>, Ref<CalcBond::Result>>> C
         co_return {unlocked, nullptr};
     for (const int64_t id : dramaResult->DramaFlags)
         SetDramaFlagData(LiveUser(), MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = id, .Achieved = true}));
-    const auto up = Hub<Bonds>()->SetDramaResultBondUp(*dramaResult.get());
+    const auto up = Hub<Bonds>()->SetDramaResultBondUp(*dramaResult);
     unlocked->BondUpCharaIds = CalcBond::GetCharaIds(up.Result);
     StoryProgress& stories = *Hub<StoryProgress>();
-    stories.SetDramaResultKeyword(*dramaResult.get());
-    stories.SetDramaResultRead(*dramaResult.get());
+    stories.SetDramaResultKeyword(*dramaResult);
+    stories.SetDramaResultRead(*dramaResult);
     unlocked->UnlockDramaSceneIds = stories.SetDramaResultUnlockDrama(
         User().Camp->QuestId, User().Camp->WorldLayerId, dramaResult->GetDramaEventSets());
 

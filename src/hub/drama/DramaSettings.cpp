@@ -65,7 +65,7 @@ Ref<DramaSetting> DramaSettings::CreateDramaSettingImpl(
     const auto setting = MakeRef<DramaSetting>();
     setting->DramaId = dramaSceneId;
     setting->WorldLayerId = worldLayerId;
-    AddPlayer(*setting.get());
+    AddPlayer(*setting);
     std::ranges::copy(partyCharaIds, std::back_inserter(setting->PartyCharaIds));
     setting->KingSigns = Hub<Destinies>()->CalcKingSignDatas(
         {.IsDungeon = mode.IsDungeon, .IsEnding = mode.IsEnding, .WorldLayerId = worldLayerId});

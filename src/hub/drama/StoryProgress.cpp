@@ -58,8 +58,8 @@ AnswerTo<ProtocolReadDramaRequest> StoryProgress::SendReadDrama(Ref<DramaResult>
 {
     if (!dramaResult)
         return nullptr;
-    SetDramaResultFlags(*dramaResult.get());
-    SetDramaResultKeyword(*dramaResult.get());
+    SetDramaResultFlags(*dramaResult);
+    SetDramaResultKeyword(*dramaResult);
 
     ProtocolReadDramaRequest request;
     request.SceneFlag = setSceneFlag;
@@ -108,7 +108,7 @@ void StoryProgress::SetDramaResultKeyword(const DramaResult& dramaResult)
     List<int64_t> newIds = AppPrefs::GetNewKeywordIds();
     for (const auto& result : dramaResult.KeywordResults)
     {
-        const auto keyword = MakeRef<KeywordData>(*CreateKeywordData(LiveUser(), result.KeywordId).get());
+        const auto keyword = MakeRef<KeywordData>(*CreateKeywordData(LiveUser(), result.KeywordId));
         if (result.Type != DramaResult::KeywordResultData::ResultType::Recognition)
             keyword->Lv = std::max(keyword->Lv, result.CurrentLevel);
         SetKeywordData(LiveUser(), keyword);

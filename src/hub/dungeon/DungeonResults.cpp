@@ -54,7 +54,7 @@ Reply<std::pair<Ref<DungeonResultData>, int32_t>> DungeonResults::SendDungeonRes
     result->ResultType = resultType;
     result->BondResult = MakeRef<CalcBond::Result>();
     dungeon->StarMissionResult = std::max(dungeon->StarMissionResult, starMission);
-    ReportFlags(*run.get());
+    ReportFlags(*run);
     result->NewUnlockDramaSceneIds = Hub<StoryProgress>()->SetDramaResultUnlockDrama(
         run->QuestId, run->WorldLayerId, run->DramaResultUnitData->DramaEventSets);
     QuestTotals& totals = *Hub<QuestTotals>();
@@ -86,7 +86,7 @@ Reply<std::pair<Ref<DungeonResultData>, int32_t>> DungeonResults::SendDungeonRes
                           const Ref<ProtocolQuestResultResponse>& answer)
     {
         if (IsSuccess(answer->ResCode))
-            Fill(*result.get(), *answer.get(), questId, before);
+            Fill(*result, *answer, questId, before);
     };
     const auto answer = co_await Ask(std::move(request), {.BeforeMerge = {this, restore}, .Store = {this, fill}});
 
@@ -126,11 +126,11 @@ void DungeonResults::Fill(DungeonResultData& result, const ProtocolQuestResultRe
 
 Ref<DungeonData> DungeonResults::GetResultDungeonData()
 {
-    const DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring.get();
+    const DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring;
     const auto held = GetDungeonData(&User(), run.DungeonId);
     if (!held || !Master().Get<MstDungeonRecord>().Get(run.DungeonId))
         return nullptr;
-    const auto dungeon = MakeRef<DungeonData>(*held.get());
+    const auto dungeon = MakeRef<DungeonData>(*held);
     dungeon->DisableTreasureBits = run.DisableTreasureBits.empty() ? List<int64_t>() : run.DisableTreasureBits;
     dungeon->WalkedAreaBits = run.WalkedAreaBits;
     dungeon->GimmickSwitchBit = run.GimmickSwitchBit;

@@ -54,7 +54,7 @@ public:
         for (const auto& enemy : enemies->BattleEnemyDataList)
         {
             if (IsWeapon(enemy->DropItemModel))
-                AddDroppedWeapon(*enemy.get());
+                AddDroppedWeapon(*enemy);
             for (const auto& item : enemy->GainItemModelList)
                 AddCounted(item);
         }
@@ -75,7 +75,7 @@ private:
         if (!rarity || rarity->TreasureModelId < 1)
             return;
         enemy.TreasureModelId = rarity->TreasureModelId; // the chest to be shown for it from now on
-        Info.Treasure.Add(enemy.TreasureModelId, *enemy.DropItemModel.get(), 1);
+        Info.Treasure.Add(enemy.TreasureModelId, *enemy.DropItemModel, 1);
     }
 };
 
@@ -93,7 +93,7 @@ DungeonRewardInfo DungeonRewards::CalcDungeonHoldRewardInfo()
     const PlayingQuest& playing = *Hub<PlayingQuest>();
     if (!playing.IsValidDungeonExploring() || !playing.DungeonExploring->LotteryData)
         return loot.Info;
-    const DungeonExploringData& run = *playing.DungeonExploring.get();
+    const DungeonExploringData& run = *playing.DungeonExploring;
     for (const int32_t symbolNo : run.HoldTreasureSymbols)
         loot.Add(GetTreasureData(run.LotteryData, symbolNo));
     for (const auto& [symbolNo, item] : run.PickedItemModels)
@@ -113,7 +113,7 @@ void DungeonRewards::SetDungeonBattleResult(const DungeonBattle& battle, const B
     const PlayingQuest& playing = *Hub<PlayingQuest>();
     if (!playing.IsValidDungeonExploring())
         return;
-    DungeonExploringData& run = *playing.DungeonExploring.get();
+    DungeonExploringData& run = *playing.DungeonExploring;
     const bool isWon = battle.ResultType == DungeonBattleResultType::Win;
     if (isWon && run.LotteryData)
     {
@@ -129,19 +129,19 @@ void DungeonRewards::SetDungeonBattleResult(const DungeonBattle& battle, const B
     {
         if (!unit)
             continue;
-        const int64_t oldMaxHp = PlayingQuest::CalcMaxHp(*unit.get());
+        const int64_t oldMaxHp = PlayingQuest::CalcMaxHp(*unit);
         if (const auto after = calculated.UnitResults.find(position);
             after != calculated.UnitResults.end() && after->second.IsOwner())
         {
             if (unit->Chara)
-                after->second.CharaAfterLvData.Update(*unit->Chara.get());
+                after->second.CharaAfterLvData.Update(*unit->Chara);
             if (unit->BlessingSpirit)
-                after->second.SpiritAfterLvData.Update(*unit->BlessingSpirit.get());
+                after->second.SpiritAfterLvData.Update(*unit->BlessingSpirit);
         }
         if (!unit->Status)
             continue;
         // A new level heals by what it adds, but gives nothing back that the run has taken.
-        const int64_t newMaxHp = isWon ? PlayingQuest::CalcMaxHp(*unit.get()) : oldMaxHp;
+        const int64_t newMaxHp = isWon ? PlayingQuest::CalcMaxHp(*unit) : oldMaxHp;
         const int64_t most = PlayingQuest::AdjustMaxHp(newMaxHp, unit->Status);
         if (unit->Status->Hp >= 1 && unit->IsOwner() && newMaxHp > oldMaxHp && most >= 1)
             unit->Status->Hp = std::min(most, unit->Status->Hp + newMaxHp - oldMaxHp);
@@ -150,7 +150,7 @@ void DungeonRewards::SetDungeonBattleResult(const DungeonBattle& battle, const B
     if (party.MainSpirit)
     {
         party.MainSpirit = Clone(party.MainSpirit); // it may be the player's own record
-        calculated.MainSpiritAfterLvData.Update(*party.MainSpirit.get());
+        calculated.MainSpiritAfterLvData.Update(*party.MainSpirit);
     }
     Hub<PlayingQuest>()->SetDungeonExploringSupportItem(party.SupportItem);
 }
@@ -158,7 +158,7 @@ void DungeonRewards::SetDungeonBattleResult(const DungeonBattle& battle, const B
 void DungeonRewards::LogBattle(
     const DungeonBattle& battle, const BattleResultData& result, const ClientPartyData& party)
 {
-    DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring.get();
+    DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring;
     using BattleType = DungeonExploringBattleData::BattleType;
     const auto log = [&](BattleType type, bool isWithCosts)
     {
@@ -190,8 +190,8 @@ void DungeonRewards::TakeLevels(const ClientPartyBattleResult& calculated)
     {
         if (const auto held = GetSpiritData(&User(), uniqueIdx))
         {
-            const auto spirit = MakeRef<SpiritData>(*held.get());
-            after.Update(*spirit.get());
+            const auto spirit = MakeRef<SpiritData>(*held);
+            after.Update(*spirit);
             SetSpiritData(LiveUser(), spirit);
         }
     };
@@ -201,8 +201,8 @@ void DungeonRewards::TakeLevels(const ClientPartyBattleResult& calculated)
             continue;
         if (const auto held = GetCharaData(&User(), unit.CharaId))
         {
-            const auto chara = MakeRef<CharaData>(*held.get());
-            unit.CharaAfterLvData.Update(*chara.get());
+            const auto chara = MakeRef<CharaData>(*held);
+            unit.CharaAfterLvData.Update(*chara);
             SetCharaData(LiveUser(), chara);
         }
         takeSpirit(unit.SpiritUniqueIdx, unit.SpiritAfterLvData);
@@ -212,14 +212,14 @@ void DungeonRewards::TakeLevels(const ClientPartyBattleResult& calculated)
 
 void DungeonRewards::ForgetRoute(int64_t worldLayerId)
 {
-    DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring.get();
+    DungeonExploringData& run = *Hub<PlayingQuest>()->DungeonExploring;
     const auto destiny = GetDestinyRecord(Master(), worldLayerId);
     if (!destiny)
         return;
     run.SelectDestinyRouteType = MstDestinyRouteTypeFlags::Invalid; // the Question will be asked again
     for (const auto& route : GetRouteRecords(destiny, Master()))
         if (route->RouteSaveDramaFlagId >= 1)
-            RemoveDramaFlag(*run.TmpUser.get(), route->RouteSaveDramaFlagId);
+            RemoveDramaFlag(*run.TmpUser, route->RouteSaveDramaFlagId);
 }
 
 // ---- stories
@@ -232,8 +232,8 @@ DungeonRewards::DungeonDramaResult DungeonRewards::SetDungeonDramaResult(
     const auto scene = Master().Get<MstDramaSceneRecord>().Get(result.DramaSceneId);
     if (!scene || scene->Id <= 0 || !playing.IsValidDungeonExploring())
         return drama;
-    DungeonExploringData& run = *playing.DungeonExploring.get();
-    DramaResultUnit& report = *run.DramaResultUnitData.get();
+    DungeonExploringData& run = *playing.DungeonExploring;
+    DramaResultUnit& report = *run.DramaResultUnitData;
 
     if (result.ChoiceDestinyRoute != MstDestinyRouteTypeFlags::Invalid && GetDestinyRecord(Master(), worldLayerId))
         run.SelectDestinyRouteType = result.ChoiceDestinyRoute;

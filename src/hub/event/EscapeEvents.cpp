@@ -99,7 +99,7 @@ bool EscapeEvents::IsClearedEscapeDungeon(int64_t eventId, int64_t dungeonId) co
 MstEscapeClearRankTypeEnum EscapeEvents::GetEscapeClearRank(int64_t eventId, int64_t dungeonId, int64_t clearTime)
 {
     const auto course = CourseOf(eventId, dungeonId);
-    return course ? Shared::GetEscapeClearRank(*course.get(), clearTime) : MstEscapeClearRankTypeEnum::None;
+    return course ? Shared::GetEscapeClearRank(*course, clearTime) : MstEscapeClearRankTypeEnum::None;
 }
 
 // ---- what feathers bring
@@ -231,7 +231,7 @@ Reply<std::pair<Ref<EscapeResultData>, int32_t>> EscapeEvents::SendEscapeDungeon
     if (!playing.IsValidDungeonExploring())
         co_return {};
     const Ref<DungeonData> dungeon = Hub<DungeonResults>()->GetResultDungeonData();
-    Hub<DungeonResults>()->ReportFlags(*run.get());
+    Hub<DungeonResults>()->ReportFlags(*run);
     QuestTotals& totals = *Hub<QuestTotals>();
     totals.UpdateQuestMissionCounter();
 
@@ -266,7 +266,7 @@ Reply<std::pair<Ref<EscapeResultData>, int32_t>> EscapeEvents::SendEscapeDungeon
         if (IsSuccess(answer->ResCode))
         {
             using enum EnumTagType;
-            DungeonResults::FillGains(*result->DungeonResultData.get(), answer->ItemModels);
+            DungeonResults::FillGains(*result->DungeonResultData, answer->ItemModels);
             result->DungeonResultData->Treasures = DungeonResults::ExtractByTags(answer->ItemModels,
                 {{AddTreasure, EscapeAchievedRankReward, EscapeFirstClearReward}, {AddDungeonPickedItem}});
             result->ActivityData = answer->ActivityData;

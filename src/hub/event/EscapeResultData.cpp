@@ -34,7 +34,7 @@ int64_t EscapeElementResultData::GetAddGoldNum() const
 int64_t EscapeElementResultData::GetTotalRealAddBondPoint() const
 {
     const auto bonds = FieldOf(ResultOf(*this), &DungeonResultData::BondResult);
-    return bonds ? CalcBond::GetTotalRealAddPoint(*bonds.get()) : 0;
+    return bonds ? CalcBond::GetTotalRealAddPoint(*bonds) : 0;
 }
 
 List<Ref<ItemModel>> EscapeElementResultData::GetItemModels() const { return Shared::GetItemModels(ResultOf(*this)); }

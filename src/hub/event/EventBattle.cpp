@@ -25,7 +25,7 @@ Ref<BattleBasicData> CreateEventBattle(const EventBattleSetting& setting)
     battle->EnemySetDatas.front().SetLv(setting.Lv);
     battle->InvalidLevelCorrect = true;
     if (const auto sns = HubHooks::CreateSnsQuestData(setting.QuestInfo))
-        battle->SnsQuestData = *sns.get();
+        battle->SnsQuestData = *sns;
     battle->EventType = setting.QuestInfo.EventType;
     battle->ClientPartyBattleResult = QuestBattles::CalcBattleResult({.PartyData = battle->PartyData,
         .EnemyDatas = {enemies},

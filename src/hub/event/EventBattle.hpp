@@ -52,8 +52,7 @@ void AddBonusAbilities(BattleBasicData& battle, int64_t bonusSetId, F&& isMeant)
     {
         if (!unit || !unit->Style || IsSub(position))
             continue;
-        const auto row =
-            std::find_if(rows.begin(), rows.end(), [&](const Bonus& one) { return isMeant(one, *unit.get()); });
+        const auto row = std::find_if(rows.begin(), rows.end(), [&](const Bonus& one) { return isMeant(one, *unit); });
         if (row != rows.end())
             AddBonusAbilities<Ability>(battle, GetAbilitySettingId<Bonus>(*row), unit->Style->StyleId);
     }

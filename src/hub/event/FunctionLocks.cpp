@@ -70,11 +70,11 @@ FunctionLocks::FunctionLock FunctionLocks::IsFunctionLock(MstLockFunctionEnum fu
     if (conditions.empty())
         return lock;
     std::ranges::copy_if(
-        conditions, std::back_inserter(lock.Unmet), [this](const auto& condition) { return !IsMet(*condition.get()); });
+        conditions, std::back_inserter(lock.Unmet), [this](const auto& condition) { return !IsMet(*condition); });
     lock.IsLocked = !lock.Unmet.empty();
     for (const auto& condition : conditions) // also the met ones: the first that has something to say speaks
         if (lock.IsLocked && lock.Message.empty())
-            lock.Message = TellCondition(*condition.get());
+            lock.Message = TellCondition(*condition);
     return lock;
 }
 

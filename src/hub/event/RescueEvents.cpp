@@ -183,7 +183,7 @@ List<Ref<RescueClearData>> RescueEvents::GetRescueLayerClearDatas(int64_t layerI
 bool RescueEvents::IsRescueLayerCleared(int64_t layerId) const
 {
     const auto floors = GetRescueLayerClearDatas(layerId);
-    return std::ranges::count_if(floors, [](const auto& floor) { return IsCleared(*floor.get()); })
+    return std::ranges::count_if(floors, [](const auto& floor) { return IsCleared(*floor); })
         == std::ssize(GetLayerFloorRecords(Master().Get<MstRescueLayerFloorRecord>(), layerId));
 }
 
@@ -205,7 +205,7 @@ RescueEvents::RescueLayerPlayStatus RescueEvents::CheckLayerPlayStatus(
         if (floor->FloorClearState == RescueFloorClearState::INVALID)
             return RescueLayerPlayStatus::Playing;
         ++known;
-        cleared += IsCleared(*floor.get());
+        cleared += IsCleared(*floor);
         reset += floor->FloorClearState == RescueFloorClearState::RESETTED;
     }
     if (!known)
@@ -232,7 +232,7 @@ std::vector<RescueEvents::RescueLayerPlayData> RescueEvents::CreateLayerPlayData
     {
         RescueLayerPlayData& layer = layers[i];
         layer.IsLocked =
-            playing != layers.end() ? playing->Step != layer.Step : !IsLayerOpen(*rows[i].get(), User(), Master());
+            playing != layers.end() ? playing->Step != layer.Step : !IsLayerOpen(*rows[i], User(), Master());
         layer.LockInfo = Hub<EventWindows>()->IsEventLayerEntryLock(rows[i]->EntryCondition).Message;
         if (!layer.IsLocked)
             for (size_t j = 0; j <= i; ++j)
@@ -283,7 +283,7 @@ Reply<std::pair<Ref<RescueResultData>, int32_t>> RescueEvents::SendRescueResult(
     const bool isLayerFirstClear = isWon && IsRescueFloorFirstClear(layerId, floorId)
         && IsLastFloor(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorId);
     if (isWon)
-        Hub<DungeonResults>()->ReportFlags(*run.get());
+        Hub<DungeonResults>()->ReportFlags(*run);
     else
         ClearRescuedList();
     QuestTotals& totals = *Hub<QuestTotals>();

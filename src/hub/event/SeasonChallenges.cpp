@@ -147,7 +147,7 @@ Ref<BattleBasicData> SeasonChallenges::CreateSeasonChallengeBasicData(
 {
     if (!seasonChallengeRecord || !battleSettingRecord)
         return nullptr;
-    const MstSeasonChallengeBattleSettingRecord& day = *battleSettingRecord.get();
+    const MstSeasonChallengeBattleSettingRecord& day = *battleSettingRecord;
     const auto battle = CreateEventBattle({.QuestInfo = {.EventType = MstEventTypeEnum::SeasonChallenge,
                                                .SeasonChallengeRecord = seasonChallengeRecord,
                                                .SeasonChallengeBattleSetting = battleSettingRecord},
@@ -170,14 +170,14 @@ Ref<BattleBasicData> SeasonChallenges::CreateSeasonChallengeBasicData(
         .RankPre = FieldOf(last, &SeasonChallengeWeekInfo::RankType)};
 
     using Ability = MstSeasonChallengeStyleBonusAbilitySettingRecord;
-    AddStyleBonusAbilities<Ability, MstSeasonChallengeStyleBonusSettingRecord>(*battle.get(), day.StyleBonusSetting);
-    AddBonusAbilities<Ability, MstSeasonChallengeSpiritBonusSettingRecord>(*battle.get(), day.SpiritBonusSetting,
+    AddStyleBonusAbilities<Ability, MstSeasonChallengeStyleBonusSettingRecord>(*battle, day.StyleBonusSetting);
+    AddBonusAbilities<Ability, MstSeasonChallengeSpiritBonusSettingRecord>(*battle, day.SpiritBonusSetting,
         [](const auto& row, const ClientPartyUnitData& unit)
         {
             return unit.BlessingSpirit && row.SpiritId == unit.BlessingSpirit->SpiritId
                 && row.LimitBreakCnt == unit.BlessingSpirit->LimitBreakCnt;
         });
-    AddBonusAbilities<Ability, MstSeasonChallengeAccessoryBonusSettingRecord>(*battle.get(), day.AccessoryBonusSetting,
+    AddBonusAbilities<Ability, MstSeasonChallengeAccessoryBonusSettingRecord>(*battle, day.AccessoryBonusSetting,
         [](const auto& row, const ClientPartyUnitData& unit)
         { return unit.Accessory && row.AccessoryId == unit.Accessory->AccessoryId; });
     return battle;

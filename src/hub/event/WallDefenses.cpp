@@ -31,7 +31,7 @@ int64_t SumOfParties(F&& valueOf)
     int64_t sum = 0;
     for (const MstPartyNoEnum partyNo : GetWdPartyNos())
         if (const auto party = Hub<ClientParties>()->GetClientPartyData(int32_t(partyNo)))
-            sum += valueOf(*party.get());
+            sum += valueOf(*party);
     return sum;
 }
 
@@ -203,7 +203,7 @@ Ref<BattleBasicData> WallDefenses::CreateWallDefenseBattleBasicData(
     battle->AdditionalValue = GetWallDefenseAdditionalValue().value_or(StatusBonus());
     if (isFullAttack)
         battle->AddAbility(event->FullAbilityId, 0, ActorGroup::Player, 0, false, 0);
-    AddStyleBonusAbilities<MstWdStyleBonusAbilitySettingRecord, MstWdStyleBonusRecord>(*battle.get(), event->Id);
+    AddStyleBonusAbilities<MstWdStyleBonusAbilitySettingRecord, MstWdStyleBonusRecord>(*battle, event->Id);
 
     BattleWallDefenseData& wall = battle->BattleWallDefenseData.emplace();
     wall.EventId = target->EventId;
@@ -215,7 +215,7 @@ Ref<BattleBasicData> WallDefenses::CreateWallDefenseBattleBasicData(
     wall.WalldefenseHelpDisplayData = target->HelpDisplayData;
     wall.GraceCount = GetWallDefenseSpiritBonusNum(event->Id);
     wall.SpecialItemCount = specialItemCount;
-    wall.SubMight = GetSubMight(*battle->PartyData.get());
+    wall.SubMight = GetSubMight(*battle->PartyData);
     return battle;
 }
 

@@ -15,21 +15,21 @@ Ref<ItemModel> ItemOf(const WeaponData& weapon, int64_t count = 0, EnumTagType t
 {
     const auto item = MakeRef<ItemModel>(
         ItemModel{.ItemType = MstItemTypeEnum::Weapon, .ItemId = weapon.WeaponId, .ItemCount = count, .Tag = tag});
-    SetWeaponIdx(*item.get(), weapon.UniqueIdx);
+    SetWeaponIdx(*item, weapon.UniqueIdx);
     return item;
 }
 Ref<ItemModel> ItemOf(const AccessoryData& accessory, int64_t count = 0, EnumTagType tag = EnumTagType::None)
 {
     const auto item = MakeRef<ItemModel>(ItemModel{
         .ItemType = MstItemTypeEnum::Accessory, .ItemId = accessory.AccessoryId, .ItemCount = count, .Tag = tag});
-    SetAccessoryIdx(*item.get(), accessory.UniqueIdx);
+    SetAccessoryIdx(*item, accessory.UniqueIdx);
     return item;
 }
 Ref<ItemModel> ItemOf(const SpiritData& spirit, int64_t count = 0)
 {
     const auto item = MakeRef<ItemModel>(
         ItemModel{.ItemType = MstItemTypeEnum::Spirit, .ItemId = spirit.SpiritId, .ItemCount = count});
-    SetSpiritIdx(*item.get(), spirit.UniqueIdx);
+    SetSpiritIdx(*item, spirit.UniqueIdx);
     return item;
 }
 
@@ -38,14 +38,14 @@ void AddItems(List<Ref<ItemModel>>& items, const List<Ref<T>>& pieces, Args... a
 {
     for (const auto& piece : pieces)
         if (piece)
-            items.push_back(ItemOf(*piece.get(), args...));
+            items.push_back(ItemOf(*piece, args...));
 }
 
 template <class T>
 ProtocolLockRequest LockRequest(const Ref<T>& piece, bool isLocked)
 {
     ProtocolLockRequest request{.Lock = isLocked};
-    request.LockItems = {ItemOf(*piece.get())};
+    request.LockItems = {ItemOf(*piece)};
     return request;
 }
 

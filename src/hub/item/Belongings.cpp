@@ -196,7 +196,7 @@ List<Ref<KeywordData>> Belongings::GetKeywordDataList(
     };
     auto keywords = List<Ref<KeywordData>>::Empty();
     std::ranges::copy_if(
-        User().Keywords, std::back_inserter(keywords), [&](const auto& keyword) { return isWanted(*keyword.get()); });
+        User().Keywords, std::back_inserter(keywords), [&](const auto& keyword) { return isWanted(*keyword); });
     return keywords;
 }
 
@@ -244,7 +244,7 @@ void Belongings::AddHere(const ItemModel& item)
         [&](auto list, const auto& blank, auto count)
         {
             const auto held = FindSame(LiveUser().*list, blank);
-            const auto record = MakeRef<std::decay_t<decltype(blank)>>(held ? *held.get() : blank);
+            const auto record = MakeRef<std::decay_t<decltype(blank)>>(held ? *held : blank);
             record.get()->*count += item.ItemCount;
             PutRecord(LiveUser().*list, record);
         });

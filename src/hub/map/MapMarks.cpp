@@ -89,7 +89,7 @@ Routine MapMarks::CheckMapOpen()
     }
     const auto held = User().Maps; // each answer replaces records of the list
     for (const auto& map : held)
-        if (LacksPlace(*map.get()))
+        if (LacksPlace(*map))
             co_yield Hub<QuestEntry>()->SendMapOpen(map->MapId, map->Difficulty);
 }
 

@@ -31,7 +31,7 @@ std::map<int64_t, List<Ref<AbilityPanelData>>> CloneAbilityPanels(const List<Ref
 {
     std::map<int64_t, List<Ref<AbilityPanelData>>> byStyle;
     for (const auto& panel : panels)
-        byStyle[panel->StyleId].push_back(MakeRef<AbilityPanelData>(*panel.get()));
+        byStyle[panel->StyleId].push_back(MakeRef<AbilityPanelData>(*panel));
     return byStyle;
 }
 
@@ -137,7 +137,7 @@ void AbilityPanels::UpdateClientAbilityPanel(int64_t styleId, bool writeUnlockLo
     ClientAbilityPanelTable table;
     table.StyleToPanels[styleId] = style
         ? CreateAbilityPanelList(
-              *style.get(), CloneAbilityPanels(User().AbilityPanels)[styleId], GetReadDramaSceneIds(&User()))
+              *style, CloneAbilityPanels(User().AbilityPanels)[styleId], GetReadDramaSceneIds(&User()))
         : ClientAbilityPanelList();
     table.CheckStatus(_clientAbilityPanelTable);
     if (writeUnlockLog)

@@ -100,9 +100,9 @@ void ClientAbilityPanelTable::CheckStatus(const ClientAbilityPanelTable& previou
         size_t at = 0;
         for (const auto& data : list.Panels)
             for (size_t tries = 0; tries < old.size(); ++tries, at = (at + 1) % old.size())
-                if (data->IsSameKey(*old[at].get()))
+                if (data->IsSameKey(*old[at]))
                 {
-                    data->CheckStatus(*old[at].get());
+                    data->CheckStatus(*old[at]);
                     break;
                 }
     }

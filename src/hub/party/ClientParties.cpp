@@ -66,7 +66,7 @@ Ref<ClientPartyUnitData> ClientParties::GetClientPartyUnitData(
     member->ProtectionMainSpirit = CloneOrBlank(protectionMainSpirit);
     member->DisableSpiritSkill = unit->DisableSpiritSkill;
     if (!Hub<PlayingQuest>()->IsValidDungeonExploring())
-        Heal(*member.get());
+        Heal(*member);
     member->UpdateSkillData();
     return member;
 }
@@ -101,7 +101,7 @@ Ref<ClientPartyUnitData> ClientParties::GetClientPartyUnitData(const PartyCharaD
         member->Status->OverDrivePoint = 0;
         member->Status->MaxHpPenalty = member->Status->MaxHpPenaltyRatio = 0;
         member->Status->ExtraPoints.clear();
-        Heal(*member.get());
+        Heal(*member);
     }
     return member;
 }
@@ -126,7 +126,7 @@ Ref<ClientPartyUnitData> ClientParties::GetClientPartyUnitData(
         .DisableSpiritSkill = rental->DisableSpiritSkill});
     member->ClearUniqueIdxStatus();
     if (!hub->IsValidDungeonExploring())
-        Heal(*member.get());
+        Heal(*member);
     member->UpdateSkillData();
     return member;
 }
@@ -183,7 +183,7 @@ Ref<ClientPartyData> ClientParties::GetClientPartyData(const List<Ref<PartyChara
         if (member)
             party->Units[member->Position] = member;
     }
-    SwapClientPartyData(*party.get());
+    SwapClientPartyData(*party);
     return party;
 }
 
@@ -247,7 +247,7 @@ Ref<ClientPartyUnitData> ClientParties::CreateDummyClientPartyUnitData(
     if (!member)
         return nullptr;
     member->Weapon = CreateDummyWeaponData(weaponId, true, 0, 0);
-    Heal(*member.get());
+    Heal(*member);
     member->UpdateSkillData();
     return member;
 }
@@ -297,7 +297,7 @@ Ref<ClientPartyData> ClientParties::CreateQuestClientPartyData(
         return nullptr;
     const auto party = current->Clone();
     for (const auto& [position, unit] : party->Units)
-        Heal(*unit.get());
+        Heal(*unit);
 
     const auto key =
         questElement ? Master().Get<MstQuestBattleSetKeyRecord>().Get(questElement->BattleSetKeyId) : nullptr;
@@ -306,7 +306,7 @@ Ref<ClientPartyData> ClientParties::CreateQuestClientPartyData(
         : nullptr;
     if (guest && !party->ExistOwnerChara(guest->Chara->CharaId))
     {
-        Heal(*guest.get());
+        Heal(*guest);
         party->Units[Position::Extra] = guest;
     }
     return party;
@@ -342,7 +342,7 @@ ClientParties::PartyMight ClientParties::GetPartyMight(
     PartyMight sum;
     for (const auto& unit : UnitsOf(party ? party : current.get(), isContainExtra))
     {
-        const CharacterParameter parameter(*unit.get(), mightSetting);
+        const CharacterParameter parameter(*unit, mightSetting);
         sum.Might += parameter.GetStatusParam().Might();
         sum.BaseMight += parameter.GetStatusParam().BaseMight();
     }
@@ -357,7 +357,7 @@ ClientParties::PartyMight ClientParties::GetClientPartyMight(
         for (const auto& [position, unit] : party->Units)
             if (unit && IsCounted(position, isContainExtra))
             {
-                const CharacterParameter parameter(*unit.get(), mightSetting);
+                const CharacterParameter parameter(*unit, mightSetting);
                 sum.Might += parameter.GetStatusParam().Might();
                 sum.BaseMight += parameter.GetStatusParam().BaseMight();
             }
@@ -370,7 +370,7 @@ ClientParties::HpAtk ClientParties::GetPartyTotalHpAtk(const List<Ref<PartyData>
     for (const auto& party : partys.IsAbsent() ? Hub<PartyStore>()->Partys() : partys)
         for (const auto& unit : UnitsOf(party, isContainExtra))
         {
-            const CharacterParameter parameter(*unit.get());
+            const CharacterParameter parameter(*unit);
             sum.Hp += parameter.GetStatusParam().GetParam(MstCharaStatusTypeEnum::MaxHitPoint);
             sum.Atk += parameter.GetStatusParam().GetParam(MstCharaStatusTypeEnum::Attack);
         }

@@ -253,11 +253,11 @@ Ref<ClientPartyData> ClientPartyData::CloneBattlePartyData() const
     {
         if (!unit || !unit->IsValid())
             continue;
-        if (IsSub(position) && !HasFallen(*unit.get()))
+        if (IsSub(position) && !HasFallen(*unit))
             standing.push_back(position);
-        else if (IsMain(position) && !IsExtra(position) && HasFallen(*unit.get()))
+        else if (IsMain(position) && !IsExtra(position) && HasFallen(*unit))
             fallen.push_back(position);
-        else if (HasFallen(*unit.get())) // a guest, or somebody behind: nobody steps in
+        else if (HasFallen(*unit)) // a guest, or somebody behind: nobody steps in
             party->Units.erase(position);
     }
     for (size_t i = 0; i < fallen.size(); ++i)

@@ -43,7 +43,7 @@ void ProloguePlayer::InitUserData(MstPrologueStepEnum step)
     for (const int64_t id : GetKeywordIds(master.Get<MstPrologueStepParamRecord>(), step))
         CreateKeywordData(LiveUser(), id)->Lv = 1;
     for (const auto& row : GetPrologueStepRewardSetRecords(master, step))
-        AddReward(*row.get());
+        AddReward(*row);
     PostProcessUserData();
 }
 
@@ -59,10 +59,10 @@ void ProloguePlayer::AddReward(const MstPrologueStepRewardSetRecord& row)
     {
         const auto chara = CreateCharaData(LiveUser(), master, row.CharaId);
         if (const auto lv = CalcCharaLv::LvData::Convert(chara, GetCharaMaxLv(&User()), reward->ItemCnt))
-            CalcCharaLv::CalcLv(master, {*lv}).ResultLvs.front().AfterLvData.Update(*chara.get());
+            CalcCharaLv::CalcLv(master, {*lv}).ResultLvs.front().AfterLvData.Update(*chara);
     }
     else if (reward->ItemType == MstItemTypeEnum::BasicItem && reward->ItemId == int64_t(MstBasicItemIdEnum::Gold))
-        Hub<Belongings>()->SetBasicItem(*CreateItemModel(reward).get());
+        Hub<Belongings>()->SetBasicItem(*CreateItemModel(reward));
 }
 
 void ProloguePlayer::CreatePrologueStyle(int64_t styleId)

@@ -89,14 +89,14 @@ void PlayingQuest::BeginDungeonExploring(const Ref<DungeonExploringData>& run)
     run->GimmickSwitchBit = dungeon->GimmickSwitchBit;
     run->AppVersion = std::string(AppFacts::Version());
     run->Valid = true;
-    Setup(*run.get());
+    Setup(*run);
     DungeonExploring = run;
 }
 
 void PlayingQuest::ApplyDungeonExploringCache()
 {
     if (RunCache())
-        ApplyCache(*DungeonExploring->TmpUser.get(), &LiveUser());
+        ApplyCache(*DungeonExploring->TmpUser, &LiveUser());
 }
 
 const UserData* PlayingQuest::RunCache() const
@@ -130,7 +130,7 @@ int64_t PlayingQuest::AdjustMaxHp(int64_t maxHp, const CharaStatusData* status)
 void PlayingQuest::SetTempDungeonEventFlag(int64_t dungeonId, int64_t dungeonEventFlagId)
 {
     if (RunCache() && Master().Get<MstDungeonEventFlagRecord>().Get(dungeonEventFlagId))
-        SetDungeonEventFlagData(*DungeonExploring->TmpUser->Cache.get(),
+        SetDungeonEventFlagData(*DungeonExploring->TmpUser->Cache,
             MakeRef<DungeonEventFlagData>(DungeonEventFlagData{
                 .DungeonId = dungeonId, .DungeonEventFlagId = dungeonEventFlagId, .Achieved = true}));
 }
@@ -144,7 +144,7 @@ bool PlayingQuest::IsDungeonEventFlagOn(int64_t dungeonId, int64_t dungeonEventF
 void PlayingQuest::SetTempDramaFlag(int64_t dramaFlagId)
 {
     if (RunCache() && Master().Get<MstDramaFlagRecord>().Get(dramaFlagId))
-        SetDramaFlagData(*DungeonExploring->TmpUser->Cache.get(),
+        SetDramaFlagData(*DungeonExploring->TmpUser->Cache,
             MakeRef<DramaFlagData>(DramaFlagData{.DramaFlagId = dramaFlagId, .Achieved = true}));
 }
 
@@ -157,7 +157,7 @@ bool PlayingQuest::IsDramaFlagOn(int64_t dramaFlagId) const
 void PlayingQuest::SetDungeonExploringHoldTreasure(int32_t symbolNo)
 {
     if (IsValidDungeonExploring())
-        AddHoldTreasureSymbol(*DungeonExploring.get(), symbolNo);
+        AddHoldTreasureSymbol(*DungeonExploring, symbolNo);
 }
 
 List<Ref<PartySupportItemData>> PlayingQuest::SetDungeonExploringPickedSupportItem(
@@ -242,7 +242,7 @@ void PlayingQuest::SaveDungeonData()
     save.Type = SerializeType::MessagePack;
     if (save.Path.empty() || !RunCache())
         return;
-    SaveCache(*DungeonExploring->TmpUser.get(), &User());
+    SaveCache(*DungeonExploring->TmpUser, &User());
     QuestTotals& totals = *Hub<QuestTotals>();
     totals.UpdateQuestMissionCounter();
     save.Save(MakeRef<DungeonSaveData>(
@@ -258,7 +258,7 @@ Ref<DungeonSaveData> PlayingQuest::LoadDungeonData() const
     save.Type = SerializeType::MessagePack;
     const auto loaded = save.Path.empty() ? nullptr : save.Load();
     if (loaded && loaded->ExploringData)
-        Setup(*loaded->ExploringData.get());
+        Setup(*loaded->ExploringData);
     return loaded;
 }
 

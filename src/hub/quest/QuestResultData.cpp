@@ -48,7 +48,7 @@ int64_t QuestElementResultData::GetAddGoldNum() const { return FieldOf(ResultOf(
 int64_t QuestElementResultData::GetTotalRealAddBondPoint() const
 {
     const auto bonds = FieldOf(ResultOf(*this), &DungeonResultData::BondResult);
-    return bonds ? CalcBond::GetTotalRealAddPoint(*bonds.get()) : 0;
+    return bonds ? CalcBond::GetTotalRealAddPoint(*bonds) : 0;
 }
 
 List<Ref<ItemModel>> QuestElementResultData::GetItemModels() const { return Shared::GetItemModels(ResultOf(*this)); }

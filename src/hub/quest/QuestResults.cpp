@@ -105,7 +105,7 @@ AnswerTo<ProtocolQuestResultRequest> QuestResults::SendQuestLayerEndingResult(
     request.EndingResult = MakeRef<ElementEndingResult>(ElementEndingResult{.AuthenticRouteType = authenticRoute});
     if (dramaResult)
     {
-        Hub<StoryProgress>()->KeepDramaResult(*dramaResult.get());
+        Hub<StoryProgress>()->KeepDramaResult(*dramaResult);
         request.EndingResult->DramaResultUnitData = dramaResult->CreateReport();
         request.DramaFlags = User().DramaFlags;
         request.Keywords = User().Keywords;

@@ -52,7 +52,7 @@ void QuestTotals::UpdateQuestMissionCounter()
 {
     if (!QuestMissionCounter)
         InitQuestMissionCounter();
-    Shared::QuestMissionCounter& counter = *QuestMissionCounter.get();
+    Shared::QuestMissionCounter& counter = *QuestMissionCounter;
     counter.FirstAttack += _dungeonTotals.FirstAttackNum;
     counter.Dash += _dungeonTotals.DashNum;
     counter.AutoRun += _dungeonTotals.AutoRunNum;

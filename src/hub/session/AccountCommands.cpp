@@ -207,7 +207,7 @@ AnswerTo<ProtocolSetProfileRequest> AccountCommands::SendSetPublicFavoriteStyle(
     int64_t styleId, int64_t imageId, List<int64_t> imageIds)
 {
     ProtocolSetProfileRequest request;
-    request.ProfileData = User().Profile ? MakeRef<ProfileData>(*User().Profile.get()) : MakeRef<ProfileData>();
+    request.ProfileData = User().Profile ? MakeRef<ProfileData>(*User().Profile) : MakeRef<ProfileData>();
     request.ProfileData->PublicFavoriteStyle = styleId;
     request.ProfileData->PublicFavoriteStyleImage = imageId;
     request.MstPlayerImageIds = std::move(imageIds);
@@ -223,7 +223,7 @@ void AccountCommands::SetTwitterAccount(const Text& account)
 {
     if (!User().Profile)
         return;
-    const auto profile = MakeRef<ProfileData>(*User().Profile.get());
+    const auto profile = MakeRef<ProfileData>(*User().Profile);
     profile->TwitterAccount = account;
     LiveUser().Profile = profile;
 }

@@ -139,7 +139,7 @@ Routine MasterState::UpdateMaster(Text targetVersion)
     {
         const auto tables = co_await _webApi.PostParallel(std::move(request));
         if (!IsSuccess(tables) || ToLongMasterVersion(tables->MasterVersion) != ToLongMasterVersion(version)
-            || !InstallMaster(*tables.get()))
+            || !InstallMaster(*tables))
             co_return;
     }
     MasterVersion = version;

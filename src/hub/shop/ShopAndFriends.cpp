@@ -98,7 +98,7 @@ AnswerTo<ProtocolGetFriendProfileDetailDataRequest> ShopAndFriends::GetFriendBoo
 
 AnswerTo<ProtocolShopExchangeRequest> ShopAndFriends::SendShopExchange(ShopExchangeData data)
 {
-    const MstShopExchangeItemRecord& row = *data.Record.operator->();
+    const MstShopExchangeItemRecord& row = *data.Record;
     const auto shop = Master().Get<MstShopExchangeRecord>().Get(row.Id);
     return Ask(ProtocolShopExchangeRequest{.TargetExchangeId = row.Id,
         .TargetExchangeSubId = row.SubId,

@@ -65,7 +65,7 @@ ShopExchangeData::ShopExchangeData(
     : Record(std::move(record)),
       RequestCount(requestCount)
 {
-    const MstShopExchangeItemRecord& row = *Record.operator->();
+    const MstShopExchangeItemRecord& row = *Record;
     const UserData* user = context.User();
     if (const auto history = GetShopExchangeData(user, row.Id, row.SubId))
         ExchangeCount = history->ExchangedCount;
@@ -74,7 +74,7 @@ ShopExchangeData::ShopExchangeData(
         RequestCount = 0;
 
     Need.ItemModel = GetNeedItemModel(row, context.Master, ExchangeCount, 0);
-    Need.BeforeCount = CountHeld(user, *Need.ItemModel.get());
+    Need.BeforeCount = CountHeld(user, *Need.ItemModel);
     try
     {
         const auto need = GetNeedItemModel(row, context.Master, ExchangeCount, RequestCount);
@@ -96,7 +96,7 @@ ShopExchangeData::ShopExchangeData(
     Exchange.OneLineName = row.OnelineDisplayName;
     Exchange.ItemModel =
         MakeRef<ItemModel>(ItemModel{.ItemType = row.ItemType, .ItemId = row.ItemId, .ItemCount = row.ItemCount});
-    Exchange.BeforeCount = CountHeld(user, *Exchange.ItemModel.get());
+    Exchange.BeforeCount = CountHeld(user, *Exchange.ItemModel);
     Exchange.AfterCount =
         Exchange.BeforeCount + row.ItemCount * RequestCount + (ExchangeCount ? 0 : row.FirstExchangeBonusCount);
     AfterExchangeCount = BeforeExchangeCount - RequestCount;

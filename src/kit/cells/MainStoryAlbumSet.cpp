@@ -41,7 +41,7 @@ bool MainStoryAlbumSet::Initialize(int64_t layerId, AlbumMode mode)
     for (const auto& still : GetMainStoryStillRecords(master.Get<MstStillRecord>(), layerId))
     {
         const bool isHaving = GetStillData(QueryContext().User(), still->Id) != nullptr;
-        if (still->Id < 1 || !isShown(*still.get(), isHaving))
+        if (still->Id < 1 || !isShown(*still, isHaving))
             continue;
         const auto thumbnail = Instantiate<StillThumbnail>(_stillThumbnailTemplate, _stillList);
         thumbnail->OnTapIcon = OnTapIcon;

@@ -105,7 +105,7 @@ public:
         List<int64_t> categories;
         if (_style)
             for (const auto& [slot, skill] : Skills())
-                categories.push_back(CategoryOf(*skill.SkillRecord.get()));
+                categories.push_back(CategoryOf(*skill.SkillRecord));
         return categories;
     }
     List<int64_t> ChangedSkillCategories() const // by the spirit that brings others
@@ -113,7 +113,7 @@ public:
         List<int64_t> categories;
         for (const auto& evolution : Evolutions())
             if (const auto skill = _master.Get<MstSkillRecord>().Get(evolution->SkillId))
-                categories.push_back(CategoryOf(*skill.get()));
+                categories.push_back(CategoryOf(*skill));
         return categories;
     }
 

@@ -30,7 +30,7 @@ Routine EditProfileText(ProfileText text, Callback<void()> onChange)
     const auto send = [field = text.Field](std::string written, Ref<TextEditDialogContent::SendData> data)
     {
         const auto profile = Clone(Hub()->User().Profile);
-        (*profile.get()).*field = Text(written);
+        (*profile).*field = Text(written);
         DialogManager::Instance()->Run(Send(profile, data));
     };
     const auto tell = [name, onChange]
@@ -40,7 +40,7 @@ Routine EditProfileText(ProfileText text, Callback<void()> onChange)
     };
     const TextEditDialogContent::Setting setting{
         .Message = (text.Message.empty() ? "" : text.Message + "\n") + Message::Get(Words::MsgInputInfo, {name}),
-        .DefaultText = (*Hub()->User().Profile.get()).*text.Field,
+        .DefaultText = (*Hub()->User().Profile).*text.Field,
         .MaxTextNum = int(text.MaxLength),
         .CanEmpty = text.CanEmpty,
         .IsPublic = text.IsPublic,

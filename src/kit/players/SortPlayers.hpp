@@ -15,7 +15,7 @@ void SortPlayers(List<Ref<FriendData>>& players, bool isAscending, const Key& ke
     const auto unknown =
         std::ranges::stable_partition(players, [](const auto& player) { return bool(player->ProfileDisplayData); });
     const auto known = std::ranges::subrange(players.begin(), unknown.begin());
-    const auto keyOf = [&key](const Ref<FriendData>& player) { return key(*player.operator->()); };
+    const auto keyOf = [&key](const Ref<FriendData>& player) { return key(*player); };
     if (isAscending)
         std::ranges::stable_sort(known, std::less(), keyOf);
     else

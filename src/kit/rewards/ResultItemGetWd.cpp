@@ -44,7 +44,7 @@ void ResultItemGetWd::SetupIcons(const List<Ref<ItemModel>>& items)
     ResultItemGet::SetupIcons(items);
     for (size_t i = 0; i < items.size() && i < _wdTagObjList.size(); ++i)
         if (items[i]->ItemType != MstItemTypeEnum::Invalid)
-            SetupWdTag(*items[i].operator->(), _wdTagObjList[i]);
+            SetupWdTag(*items[i], _wdTagObjList[i]);
     if (WdEventId > 0)
         SetupWdItemInfo();
 }

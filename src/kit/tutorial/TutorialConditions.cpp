@@ -45,7 +45,7 @@ bool CanEditAbilityPanel(const MstTutorialParamRecord& tutorial)
     const auto data = panel ? panel->Panel : nullptr;
     const auto row = data ? GetAbilityPanelSetRecord(master, data) : nullptr;
     return row && Hub()->User().AbilityPanels.empty()
-        && AbilityPanelUtil::GetRemainPoint(tutorial.StyleId) >= GetNeedPoint(*row.get(), master, 0, ShownPanelLevel);
+        && AbilityPanelUtil::GetRemainPoint(tutorial.StyleId) >= GetNeedPoint(*row, master, 0, ShownPanelLevel);
 }
 
 bool IsAnyLayer(bool (*isMeant)(const Layer& layer))
@@ -54,7 +54,7 @@ bool IsAnyLayer(bool (*isMeant)(const Layer& layer))
         [isMeant](const auto& layer)
         {
             const auto result = Hub<Destinies>()->CalcBookmarkCheck(layer->WorldLayerId);
-            return result && isMeant(*result.get());
+            return result && isMeant(*result);
         });
 }
 
@@ -151,7 +151,7 @@ bool TutorialConditions::IsEnable(MstTutorialTypeEnum type)
         return false;
     const auto endQuestIds = GetEndQuestIds(tutorial, master);
     return std::ranges::none_of(endQuestIds, [](int64_t id) { return Hub<QuestEntry>()->IsAchieveQuest(id); })
-        && HasSomethingToShow(*tutorial.get());
+        && HasSomethingToShow(*tutorial);
 }
 
 bool TutorialConditions::IsDue(MstTutorialTypeEnum type, int64_t playQuestId)
@@ -162,8 +162,8 @@ bool TutorialConditions::IsDue(MstTutorialTypeEnum type, int64_t playQuestId)
     const auto tutorial = GetRecord(master.Get<MstTutorialParamRecord>(), type);
     const auto conditions = GetConditionRecords(tutorial, master);
     return conditions.empty()
-        || std::ranges::any_of(conditions, [&](const auto& condition)
-            { return IsMet(*condition.get(), playQuestId, IsAfterQuest(tutorial->SceneType)); });
+        || std::ranges::any_of(conditions,
+            [&](const auto& condition) { return IsMet(*condition, playQuestId, IsAfterQuest(tutorial->SceneType)); });
 }
 
 MstTutorialTypeEnum TutorialConditions::FindNeeded(MstTutorialSceneTypeEnum sceneType, int64_t playQuestId)

@@ -107,7 +107,7 @@ Routine WebApi::Outgoing::Exchange(
 {
     way->SetShown(true);
     if (const auto common = request.As<ProtocolCmdRequest>())
-        api->FillCommonFields(*common.get());
+        api->FillCommonFields(*common);
     const auto call = MakeRef<Http2Client>(request, *way->How.Response,
         api->SubNetworkGroup ? NetworkManager::SubNetworkGroup() : NetworkManager::MainNetworkGroup(),
         Http2Client::Check{api.operator->(), &WebApi::CheckResponse});

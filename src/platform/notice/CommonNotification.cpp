@@ -62,7 +62,7 @@ void ScheduleInviteGameImpl(bool isGroupA)
         [isGroupA](const Row& row) { return IsInviteGame(row.Local) && IsInviteGameA(row.Local) == isGroupA; });
     for (const auto& row : Sorted(rows, &Row::Priority))
     {
-        const std::string text = row->AwakeHour >= 1 && IsEligible(*row.get()) ? FormatMessage(row->Message) : "";
+        const std::string text = row->AwakeHour >= 1 && IsEligible(*row) ? FormatMessage(row->Message) : "";
         if (text.empty())
             continue;
         Remind(row->Local, Span{row->AwakeHour * TicksPerHour}, text);

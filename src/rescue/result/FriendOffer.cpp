@@ -57,7 +57,7 @@ PlayerHooks::FriendOffer RescueResultSequence::CreateFriendOffer(const RescueRes
         if (user->IsNpc && std::ranges::find(result.RescuedUserIds, user->UserId) != result.RescuedUserIds.end())
         {
             offer.NpcIds.push_back(user->UserId);
-            offer.FriendDatas.push_back(MakeFriend(MakeProfile(*user.get())));
+            offer.FriendDatas.push_back(MakeFriend(MakeProfile(*user)));
         }
     return offer;
 }

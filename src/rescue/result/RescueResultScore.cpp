@@ -41,7 +41,7 @@ void RescueResultScore::Setup(const RescueResultData& result)
     SpriteManager::SetCharaKneeUp(_imgCommander, CommanderCharaId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
     SetupRescueeIcons(result);
     if (result.PointDetail)
-        SetupScore(*result.PointDetail.get());
+        SetupScore(*result.PointDetail);
     _activity = result.ActivityData;
     _rescueId = result.EventId;
     _bestRanking = FieldOf(result.Info, &RescueInfo::BestRanking);
@@ -57,7 +57,7 @@ void RescueResultScore::SetupRescueeIcons(const RescueResultData& result)
         UIUtil::SetDisplay(_rescueesItem[i], isTaken);
         if (!isTaken)
             continue;
-        const RescueRequestUserDisplayData& user = *result.RescueeUserDisplayDatas[i].get();
+        const RescueRequestUserDisplayData& user = *result.RescueeUserDisplayDatas[i];
         _rescueesItem[i]->Setup({.UserId = user.UserId,
             .StyleId = user.StyleId,
             .Point = FieldOf(layer, &MstRescueLayerRecord::BaseRescuePoint)

@@ -61,9 +61,9 @@ void RescueResultSequence::StartResult(Ref<RescueResultData> resultData)
     if (!resultData)
         return;
     UIUtil::SetDisplay(_root, true);
-    SetupResultInfo(*resultData.get());
+    SetupResultInfo(*resultData);
     UIUtil::SetDisplay(_resultScore, true);
-    _resultScore->Setup(*resultData.get());
+    _resultScore->Setup(*resultData);
     Run(PlayResult(std::move(resultData)));
 }
 
@@ -132,7 +132,7 @@ Routine RescueResultSequence::PlayNewSpirits(List<Ref<ItemModel>> rewards)
 
 Routine RescueResultSequence::PlayFriendOffer(Ref<RescueResultData> result)
 {
-    const auto offer = CreateFriendOffer(*result.get());
+    const auto offer = CreateFriendOffer(*result);
     const auto isFriend = [&offer](const auto& person)
     { return std::ranges::find(offer.FriendIds, person->FriendId) != offer.FriendIds.end(); };
     if (!std::ranges::all_of(offer.FriendDatas, isFriend))

@@ -86,7 +86,7 @@ void DungeonSystemRescue::CreateClientPartyData(bool)
         if (const auto guest = events->CreateRentalUnit())
         {
             if (!events->GetRentalStatusData())
-                guest->Status->Hp = PlayingQuest::CalcMaxHp(*guest.get());
+                guest->Status->Hp = PlayingQuest::CalcMaxHp(*guest);
             party.Units[MstPartyUnitPositionEnum::Extra] = guest;
         }
     DungeonSystem::SetCharaStatus(party, false);
@@ -100,8 +100,8 @@ void DungeonSystemRescue::SetCharaStatus(ClientPartyData& partyData, bool)
     {
         if (!unit || !unit->Status)
             continue;
-        CharaStatusData& status = *unit->Status.get();
-        const int64_t maxHp = PlayingQuest::CalcMaxHp(*unit.get());
+        CharaStatusData& status = *unit->Status;
+        const int64_t maxHp = PlayingQuest::CalcMaxHp(*unit);
         if (carried.empty())
             status.Hp = maxHp;
         const auto same = std::ranges::find_if(carried,
@@ -138,16 +138,16 @@ Ref<BattleBasicData> DungeonSystemRescue::CreateBattleBasicData(const EventRT_Ba
     const auto battle = DungeonSystem::CreateBattleBasicData(ev);
     battle->BattleRescueData.emplace();
     battle->InvalidLevelCorrect = true;
-    AddProofs(*battle.get());
+    AddProofs(*battle);
     if (layer)
     {
         battle->EventType = MstEventTypeEnum::Rescue;
         if (const auto sns = HubHooks::CreateSnsQuestData(GetPartyEditQuestInfo()))
-            battle->SnsQuestData = *sns.get();
-        AddStyleBonuses(*battle.get(), layer->RescueId);
+            battle->SnsQuestData = *sns;
+        AddStyleBonuses(*battle, layer->RescueId);
     }
     if (ev.IsEventBattle())
-        UseDungeonItems(*battle.get(), _tmpDungeonItems);
+        UseDungeonItems(*battle, _tmpDungeonItems);
     return battle;
 }
 

@@ -195,7 +195,7 @@ void ShopExchangeList::ShowResource()
     UIUtil::SetText(_resourceNum, "----");
     if (!first)
         return;
-    const auto resource = GetNeedItemModel(*first.operator->(), Master(), 0, 0);
+    const auto resource = GetNeedItemModel(*first, Master(), 0, 0);
     _resourceIcon->Initialize(resource, false);
     _resourceIcon->SetIconBase(false);
     UIUtil::SetText(_resourceNum, Format("{0:#,0}", {GetPossession(&Hub()->User(), resource)}));
@@ -231,7 +231,7 @@ void ShopExchangeList::SetNavigatorMessage()
     const UserData* user = &Hub()->User();
     const auto isAffordable = [&](const ShopSort::Item& item)
     {
-        const MstShopExchangeItemRecord& row = *item.ItemRecord.operator->();
+        const MstShopExchangeItemRecord& row = *item.ItemRecord;
         const auto need = GetNeedItemModel(row, Master(), 0, 0);
         return !item.Exchanged && GetPossession(user, need) >= item.NeedNum;
     };

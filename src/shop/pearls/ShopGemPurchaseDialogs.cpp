@@ -91,7 +91,7 @@ void ShopGemMatterDialogContent::Initialize(const Ref<const MstPurchaseRecord>& 
     using enum MstMessageTypeEnum;
     using ShopGemSaleList::GetProductItems;
     const auto& master = Master();
-    const MstPurchaseRecord& row = *purchaseRecord.operator->();
+    const MstPurchaseRecord& row = *purchaseRecord;
     _prompt->Initialize(Message::Get(ShopMatterPromptTitle), GetProductItems(row.ProductItemId, 0, master));
     _bonus->Initialize(Message::Get(ShopMatterBonusTitle), GetProductItems(row.ProductItemId, 1, master));
     _daily->Initialize(Message::Get(ShopMatterDailyTitle, {row.PurchaseConditionParam}),

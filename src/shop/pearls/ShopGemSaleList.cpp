@@ -48,7 +48,7 @@ void ShowSellByDate(InitParameter& goods, Time end)
 // Some can be bought again only after so many days.
 void ShowInterval(InitParameter& goods, const PurchaseData* bought, const QueryContext& context)
 {
-    const MstPurchaseRecord& row = *goods.PurchaseRecord.operator->();
+    const MstPurchaseRecord& row = *goods.PurchaseRecord;
     const Span since = bought ? AppTimeUtil::GetNextReloginTime(context.Now()) - bought->LastVerifyDate : Span();
     const int64_t left = bought ? row.PurchaseConditionParam - std::max<int64_t>(since.Ticks / TicksPerDay, 0) : 0;
     if (left < 1)

@@ -50,8 +50,7 @@ void MagicStoneRecycleItemCheckDialogContent::WhenCreated()
 void MagicStoneRecycleItemCheckDialogContent::Initialize(const Recipe& recipe)
 {
     _recipe = recipe;
-    _parentDialog->SetButtonInteractable(
-        Dialog::ButtonType::Yes, _materialItem->ShowCosts({GetMeltingPrice(*recipe.get())}));
+    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _materialItem->ShowCosts({GetMeltingPrice(*recipe)}));
 
     const auto chances = GetRarityChances(recipe);
     for (size_t i = 0; i < _magicStoneCheckResultItems.size(); ++i)

@@ -215,7 +215,7 @@ void CommandTest::Prepare(const CommandCase& line)
 {
     Begin(_fault = OnUsualDay(line.Server));
     if (line.Before)
-        Finish(line.Before(*_hub.operator->()));
+        Finish(line.Before(*_hub));
     TakeRequests();
 }
 
@@ -225,9 +225,9 @@ void CommandTest::PlayRefused(const CommandCase& line)
     Prepare(line);
     const Ref<UserData> before = Clone(MakeRef<UserData>(_hub->User()));
     PutServer("{" + std::string(refusal) + ", " + _fault.substr(1));
-    Finish(line.Send(*_hub.operator->()));
+    Finish(line.Send(*_hub));
     EXPECT_EQ(LastResCode(), -10);
-    EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "");
+    EXPECT_EQ(ChangesBetween(*before, _hub->User(), false), "");
     _told.clear();
 }
 
@@ -239,25 +239,25 @@ void CommandTest::Play(const CommandCase& line, bool isKilled)
         _server->SetFault({.What = Server::HttpServer::Fault::Kind::DroppedConnection,
             .Times = 1,
             .Path = "/" + std::string(line.Path)});
-    Finish(line.Send(*_hub.operator->()));
+    Finish(line.Send(*_hub));
     EXPECT_EQ(LastResCode(), Success);
     const std::string requests = TakeRequests();
     EXPECT_EQ(requests, isKilled ? std::string(line.Path) + " " + line.Path + " " : std::string(line.Path) + " ");
-    EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), line.Changes);
+    EXPECT_EQ(ChangesBetween(*before, _hub->User(), false), line.Changes);
 
     const auto isAsOnTheServer = [this]
     {
         const Ref<UserData> told = Clone(MakeRef<UserData>(_hub->User()));
         EXPECT_TRUE(Fetch());
-        return ChangesBetween(*told.get(), _hub->User(), true);
+        return ChangesBetween(*told, _hub->User(), true);
     };
     EXPECT_EQ(isAsOnTheServer(), "") << "the server holds something else";
     if (!line.Refused || isKilled)
         return;
     const Ref<UserData> held = Clone(MakeRef<UserData>(_hub->User()));
-    Finish(line.Refused(*_hub.operator->()));
+    Finish(line.Refused(*_hub));
     EXPECT_NE(LastResCode(), Success) << "it should be refused";
-    EXPECT_EQ(ChangesBetween(*held.get(), _hub->User(), true), "") << "though it was refused";
+    EXPECT_EQ(ChangesBetween(*held, _hub->User(), true), "") << "though it was refused";
     _told.clear(); // some refusals lead to the title
     EXPECT_EQ(isAsOnTheServer(), "") << "though it was refused";
 }

@@ -150,7 +150,7 @@ TEST_F(CommandTest, WhoeverComesAfterTheEndHearsThat)
             [](DataManager& hub) { return hub.SendEventGachaOpen(TourBox, 1); },
             [](DataManager& hub) { return hub.SendGetMissionReward({MakeRef<MissionData>(LongEvenings)}); }})
     {
-        Finish(call(*_hub.operator->()));
+        Finish(call(*_hub));
         EXPECT_EQ(LastResCode(), ResCodeOver);
     }
 }

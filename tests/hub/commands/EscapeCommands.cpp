@@ -86,7 +86,7 @@ TEST_F(EscapeTest, FeathersMakeTheNextTryEasier)
 TEST_F(EscapeTest, WhoeverIsCutOffInTheCaveHasPaidNothing)
 {
     const int64_t nerve = GetCurrentStamina(MstStaminaTypeEnum::Escape);
-    Finish(Enter(*_hub.operator->()));
+    Finish(Enter(*_hub));
     EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Escape), nerve - 1);
     PutServer(AtTheCave); // nothing that the player has
     for (int start = 0; start < 2; ++start)
@@ -100,7 +100,7 @@ TEST_F(EscapeTest, TheTidePutsEveryChestBack)
 {
     for (int times = 0; times < 2; ++times)
     {
-        Finish(Enter(*_hub.operator->()));
+        Finish(Enter(*_hub));
         const int64_t before = _hub->GetEscapeData(Siphon, Yawn)->DashCount;
         const auto& chests = _hub->DungeonExploring->LotteryData->TreasureDataList;
         ASSERT_EQ(chests.size(), 3u);
@@ -117,8 +117,8 @@ TEST_F(EscapeTest, AGlimThatTheCaveLikesBringsMoreCrystals)
     Begin(ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540),
         R"("Spirits": [{"UniqueIdx": 900, "SpiritId": 40002, "LimitBreakCnt": 1}], "PartyExtras": [{"PartyNo": 1, "SpiritUniqueIdx": 900}])"));
     ASSERT_EQ(_hub->GetEscapeSpiritBonusSum(Siphon, 1, false).first, 120);
-    Finish(Enter(*_hub.operator->()));
-    Finish(Come(*_hub.operator->(), DungeonExploringResultType::Win));
+    Finish(Enter(*_hub));
+    Finish(Come(*_hub, DungeonExploringResultType::Win));
     EXPECT_EQ(_hub->GetEscapeEventItemNum(Siphon), 52) << "43, and a fifth of them, rounded up";
 }
 

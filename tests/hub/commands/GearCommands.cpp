@@ -31,7 +31,7 @@ Ref<WeaponData> Weapon(DataManager& hub, int64_t idx) { return GetWeaponData(&hu
 Ref<SpiritData> Spirit(DataManager& hub, int64_t idx) { return Shared::GetSpiritData(&hub.User(), idx); }
 Ref<WeaponData> Locked(DataManager& hub, int64_t idx)
 {
-    const auto weapon = MakeRef<WeaponData>(*Weapon(hub, idx).get());
+    const auto weapon = MakeRef<WeaponData>(*Weapon(hub, idx));
     weapon->IsLock = true;
     return weapon;
 }
@@ -148,5 +148,5 @@ TEST_F(StoneTest, ASlotTakesOnlyItsOwnKind)
     EXPECT_TRUE(set(101, {0, Drops}));
     EXPECT_TRUE(set(102, {Bottle, Drops})) << "what is in it already may stay";
     EXPECT_FALSE(set(101, {Bottle, Drops}));
-    EXPECT_EQ(Weapon(*_hub.operator->(), 101)->MagicStoneIds, List<int64_t>({0, Drops}));
+    EXPECT_EQ(Weapon(*_hub, 101)->MagicStoneIds, List<int64_t>({0, Drops}));
 }

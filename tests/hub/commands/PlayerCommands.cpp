@@ -107,7 +107,7 @@ TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
     for (const auto& [field, written, resCode] : cases)
     {
         const auto profile = Clone(_hub->User().Profile);
-        (*profile.get()).*field = written;
+        (*profile).*field = written;
         EXPECT_EQ(send(profile), resCode) << written;
     }
     const auto profile = Clone(_hub->User().Profile);

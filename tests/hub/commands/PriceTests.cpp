@@ -79,23 +79,22 @@ const std::vector<Purchase> Purchases = {
     {"a higher cap",
         [](const UserData&) { return Coppers(FeedingGold(MstItemTypeEnum::SpiritAddMaxLvMaterial, 1, 2)); },
         [](DataManager& hub) { return hub.SendSpiritAddMaxLv(201, 1, 2); }},
-    {"a Glim that grows",
-        [](const UserData& user) { return GetEvolutionCosts(*Shared::GetSpiritData(&user, 201).get(), 1); },
+    {"a Glim that grows", [](const UserData& user) { return GetEvolutionCosts(*Shared::GetSpiritData(&user, 201), 1); },
         [](DataManager& hub) { return hub.SendSpiritEvolution(201, 1); }},
     {"glass that is rolled",
         [](const UserData&) { return GetStoneCosts(RowOf<MstMagicStoneGenerateRecipeRecord>(92000001), 3); },
         [](DataManager& hub) { return hub.SendMagicStoneGenerate(92000001, 3); }},
-    {"glass that is melted", [](const UserData&)
-        { return Prices{GetMeltingPrice(*RowOf<MstMagicStoneRecycleRecipeRecord>(92000001).get())}; },
+    {"glass that is melted",
+        [](const UserData&) { return Prices{GetMeltingPrice(*RowOf<MstMagicStoneRecycleRecipeRecord>(92000001))}; },
         [](DataManager& hub)
         {
             const auto window = MakeRef<MagicStoneData>(MagicStoneData{.MagicStoneId = 210002, .Count = 3});
             return hub.SendMagicStoneRecycle(92000001, {window, window, window});
         }},
-    {"a draw", [](const UserData&) { return Prices{GetDrawPrice(*RowOf<MstGachaSetRecord>(3).get())}; },
+    {"a draw", [](const UserData&) { return Prices{GetDrawPrice(*RowOf<MstGachaSetRecord>(3))}; },
         [](DataManager& hub) { return hub.SendGacha(3, false); }},
     {"some of the lucky box",
-        [](const UserData&) { return Prices{GetBoxPrice(*RowOf<MstEventGachaRecord>(Ferry).get(), 4)}; },
+        [](const UserData&) { return Prices{GetBoxPrice(*RowOf<MstEventGachaRecord>(Ferry), 4)}; },
         [](DataManager& hub) { return hub.SendEventGachaOpen(Ferry, 4); }},
     {"what becomes cheaper", [](const UserData&) { return Prices{Shelf(9).Need.ItemModel}; },
         [](DataManager& hub) { return hub.SendShopExchange(Shelf(9)); }},
@@ -142,7 +141,7 @@ TEST_F(PriceTest, WhatTheScreenShowsIsWhatTheServerTakes)
             sum += price->ItemCount;
         }
         EXPECT_GT(sum, 0);
-        Finish(send(*_hub.operator->()));
+        Finish(send(*_hub));
         EXPECT_EQ(LastResCode(), 1);
         for (size_t i = 0; i < prices.size(); ++i)
             EXPECT_EQ(held[i] - GetPossession(&_hub->User(), prices[i]), prices[i]->ItemCount) << prices[i]->ItemId;

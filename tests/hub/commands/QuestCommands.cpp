@@ -189,7 +189,7 @@ TEST_F(CommandTest, AWordOpensItsStoryTogetherWithTheOneThatTeachesIt)
         "WorldLayers": [{"WorldLayerId": 1001}], "MapPlaces": [{"MapId": 1001, "Difficulty": 1, "PlaceId": 100101}]}})");
     using enum DramaResult::KeywordResultData::ResultType;
     const auto story = StoryWith(WhereItIsWritten, {{.Type = Collect, .KeywordId = Bowl, .CurrentLevel = 2}});
-    _hub->KeepDramaResult(*story.get());
+    _hub->KeepDramaResult(*story);
     Finish(_hub->SendQuestDramaResult(story, SweptJetty, 1));
     EXPECT_TRUE(IsUnlock(GetDramaSceneData(&_hub->User(), GoodCloth)));
 }

@@ -56,7 +56,7 @@ protected:
     }
     int32_t Finish(const CommandCase::Call& command)
     {
-        HubTest::Finish(command(*_hub.operator->()));
+        HubTest::Finish(command(*_hub));
         return LastResCode();
     }
 };

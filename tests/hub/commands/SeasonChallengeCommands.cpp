@@ -66,7 +66,7 @@ TEST_F(SeasonTest, EachDayHasItsPartyUnlessOneWasChosen)
 
 TEST_F(SeasonTest, NoScoreIsBeyondAllNumbers)
 {
-    Finish(Enter(*_hub.operator->()));
+    Finish(Enter(*_hub));
     for (const auto& [damage, code] :
         {std::pair(std::numeric_limits<int64_t>::max(), Server::ResCodeRefused), {60'000, 1}})
     {
@@ -76,7 +76,7 @@ TEST_F(SeasonTest, NoScoreIsBeyondAllNumbers)
 
 TEST_F(SeasonTest, AFightTellsWhatTheNextPlacesTake)
 {
-    Finish(Enter(*_hub.operator->()));
+    Finish(Enter(*_hub));
     const auto answer = Fetch(_hub->SendSeasonChallengeResult({}, 0));
     std::vector<std::pair<int64_t, int64_t>> places;
     for (const auto& border : answer->RankBorderList)
@@ -89,8 +89,8 @@ TEST_F(SeasonTest, ABadDayLeavesTheBestScoreAlone)
 {
     for (const int64_t damage : {60'000, 40'000, 50'000})
     {
-        Finish(Enter(*_hub.operator->()));
-        Finish(Report(*_hub.operator->(), BattleConstants::BattleResultEnum::TimeUp, damage));
+        Finish(Enter(*_hub));
+        Finish(Report(*_hub, BattleConstants::BattleResultEnum::TimeUp, damage));
         EXPECT_EQ(_hub->GetSeasonChallengeWeekInfo(3001, Wednesday)->LatestScore, 60'000) << damage;
     }
 }
@@ -115,8 +115,8 @@ TEST_F(SeasonTest, BehindTheFirstHundredPlayersHaveAClass)
     for (const auto& [damage, place, rank] :
         {std::tuple{10'500, 141, DRank}, {45'500, 106, D1Rank}, {55'500, 96, None}})
     {
-        Finish(Enter(*_hub.operator->()));
-        Finish(Report(*_hub.operator->(), BattleConstants::BattleResultEnum::TimeUp, damage));
+        Finish(Enter(*_hub));
+        Finish(Report(*_hub, BattleConstants::BattleResultEnum::TimeUp, damage));
         EXPECT_EQ(day()->Ranking, place);
         EXPECT_EQ(day()->RankType, rank);
     }

@@ -91,7 +91,7 @@ protected:
         CommandTest::SetUp();
         Begin();
     }
-    int32_t Buy(const char* product) { return CodeOf(Fetch(::Buy(*_hub.operator->(), {product, 1}))); }
+    int32_t Buy(const char* product) { return CodeOf(Fetch(::Buy(*_hub, {product, 1}))); }
 };
 
 TEST_F(ShopTest, AReceiptCountsOnceWhoeverBringsIt)
@@ -139,7 +139,7 @@ TEST_F(ShopTest, NewSalvageHasAnAbilityOfItsOwn)
 {
     constexpr int64_t OvenGloves = 5001;
     Begin(R"({"Player": {"BasicItems": [{"ItemId": 70, "ItemCount": 40}]}})");
-    Finish(Exchange(*_hub.operator->(), 92000006, 6, 2));
+    Finish(Exchange(*_hub, 92000006, 6, 2));
     int found = 0;
     for (const auto& weapon : _hub->User().Weapons)
         if (weapon->WeaponId == OvenGloves && ++found)
@@ -153,7 +153,7 @@ TEST_F(ShopTest, WhatComesBackIsAnotherOneEachTime)
     {
         PutServer(R"({"Today": )" + ToJson(day) + "}");
         ComeBack();
-        return Fetch(::Buy(*_hub.operator->(), {"divers_1", order}))->PurchaseId;
+        return Fetch(::Buy(*_hub, {"divers_1", order}))->PurchaseId;
     };
     EXPECT_EQ(buyOn(MakeTime(2026, 12, 20, 12, 0, 0, 540), 1), 92000100);
     EXPECT_EQ(buyOn(MakeTime(2027, 1, 30, 12, 0, 0, 540), 2), 92000101);

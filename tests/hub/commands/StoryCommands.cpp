@@ -105,7 +105,7 @@ TEST_F(StoryTest, AnyStoryCanBeOpenedBeforeItsTime)
     Begin();
     const auto before = Clone(MakeRef<UserData>(_hub->User()));
     Finish(_hub->SendOpenDrama(1001201));
-    EXPECT_EQ(ChangesBetween(*before.get(), _hub->User(), false), "DramaScenes 1001201 CurStatus 0 > 1");
+    EXPECT_EQ(ChangesBetween(*before, _hub->User(), false), "DramaScenes 1001201 CurStatus 0 > 1");
     TakeRequests();
     Finish(_hub->SendOpenDrama(1001201));
     EXPECT_EQ(TakeRequests(), "") << "it is open";

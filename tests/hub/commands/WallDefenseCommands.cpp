@@ -117,7 +117,7 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
     EXPECT_EQ(targets[3]->TargetKind, WallDefenseTargetData::Kind::Help);
     EXPECT_EQ(targets[3]->DataId, 3);
     const auto foe = targets[0]->HelpDisplayData;
-    EXPECT_EQ(Enter(*foe.get()), 1);
+    EXPECT_EQ(Enter(*foe), 1);
 
     const int64_t exp = CountExp();
     const auto result =
@@ -133,7 +133,7 @@ TEST_F(WallTest, AFoeIsFoundFoughtAndGone)
         << "it pays once";
 
     EXPECT_EQ(Fetch(_hub->SendWalldefenseReloadEnemy(foe))->ResCode, int32_t(WalldefenseResCode::TargetDefeated));
-    EXPECT_EQ(Enter(*foe.get()), int32_t(WalldefenseResCode::TargetDefeated));
+    EXPECT_EQ(Enter(*foe), int32_t(WalldefenseResCode::TargetDefeated));
     EXPECT_EQ(Fetch(_hub->SendWalldefenseGetRewardLog())->RewardLogList.size(), 1u);
 }
 
@@ -149,7 +149,7 @@ TEST_F(WallTest, AFightThatIsCutOffHasCostNothing)
             _hub->GetWalldefenseInfo(Storm)->MercuryCannonballCount);
     };
     const auto [salt, shots] = price();
-    EXPECT_EQ(Enter(*Look()[0]->HelpDisplayData.get(), 2), 1);
+    EXPECT_EQ(Enter(*Look()[0]->HelpDisplayData, 2), 1);
     EXPECT_EQ(price(), std::pair(salt - 1, shots - 2));
     ComeBack();
     EXPECT_EQ(price(), std::pair(salt, shots));
@@ -165,7 +165,7 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
     ASSERT_TRUE(Unpack(_news[0]->SerializedDisplayProfileDataList.at(0), caller));
     EXPECT_EQ(caller->UserName, foe->PrevUserName);
 
-    EXPECT_EQ(Enter(*foe.get()), 1);
+    EXPECT_EQ(Enter(*foe), 1);
     const int64_t exp = CountExp();
     auto result =
         Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1'000'000'000, 12, {}, {}, {}));
@@ -173,7 +173,7 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
     EXPECT_EQ(_hub->GetWalldefenseInfo(Storm)->Score, 0) << "nothing of it counts";
     EXPECT_TRUE(result->AddItemList.empty());
     EXPECT_TRUE(result->HelpNotificationList.empty());
-    EXPECT_EQ(Enter(*foe.get()), 1) << "and the foe is still there";
+    EXPECT_EQ(Enter(*foe), 1) << "and the foe is still there";
     result = Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 12, {}, {}, {}));
     EXPECT_GT(CountExp(), exp);
     EXPECT_TRUE(result->HelpNotificationList.empty());
@@ -183,7 +183,7 @@ TEST_F(WallTest, WhatWasBegunTheNeighboursBringToAnEnd)
     PutServer(OnTheWall(30));
     Look();
     ASSERT_EQ(_news.size(), 2u);
-    const auto& victory = *_news[0].get();
+    const auto& victory = *_news[0];
     EXPECT_EQ(victory.NotificationType, WalldefenseHelpNotificationType::Success);
     EXPECT_EQ(victory.FinisherUserId, foe->SearcherUserId);
     ASSERT_EQ(victory.DamageInfo.size(), 2u);
@@ -206,7 +206,7 @@ TEST_F(WallTest, WhoeverGoesAgainIsStillOnePerson)
     const int64_t most = caller->MvpDamage;
     for (const int64_t damage : {most, int64_t(1)})
     {
-        EXPECT_EQ(Enter(*caller.get()), 1);
+        EXPECT_EQ(Enter(*caller), 1);
         Finish(_hub->SendWalldefenseResult(
             BattleConstants::BattleResultEnum::TimeUp, damage, 12, {}, {MakeRef<CharaStatusData>(gorm)}, {}));
     }
@@ -226,7 +226,7 @@ TEST_F(WallTest, WhoeverWasOnlyWetIsPaidNowAndThen)
     using enum MstWdBattleGradeEnum;
     for (const auto& target : Look())
     {
-        EXPECT_EQ(Enter(*target->HelpDisplayData.get()), 1);
+        EXPECT_EQ(Enter(*target->HelpDisplayData), 1);
         Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 1, {}, {}, {}));
     }
     PutServer(OnTheWall(30));
@@ -248,7 +248,7 @@ TEST_F(WallTest, WhoeverHasFoughtHearsOfAWavesEndOnce)
     for (const auto& [outcome, ends] : {std::pair(BattleConstants::BattleResultEnum::Lose, 0),
              {BattleConstants::BattleResultEnum::TimeUp, 1}}) // one that was lost doesn't count
     {
-        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData), 1);
         Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}));
         EXPECT_EQ(CountEnds(), ends);
     }
@@ -270,7 +270,7 @@ TEST_F(WallTest, EachVictoryOfThePlayerEndsAWaveEarlier)
         Begin(OnTheWall(evening));
         for (int i = 0; i < victories; ++i)
         {
-            EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+            EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData), 1);
             Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
         }
         PutServer(OnTheWall(after(end - 1)));
@@ -300,7 +300,7 @@ TEST_F(WallTest, TheHomeSeesAWaveUntilThePlayerHasEndedIt)
     EXPECT_TRUE(seesStorm(0));
     for (int i = 0; i < 4; ++i)
     {
-        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData), 1);
         Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
     }
     EXPECT_TRUE(seesStorm(59));
@@ -316,7 +316,7 @@ TEST_F(WallTest, AWaveThatIsOverBeforeItHasBegunPaysOnce)
         const auto targets = Look();
         for (size_t i = 0; i < victories; ++i)
         {
-            EXPECT_EQ(Enter(*targets.at(i)->HelpDisplayData.get()), 1);
+            EXPECT_EQ(Enter(*targets.at(i)->HelpDisplayData), 1);
             Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
         }
     }
@@ -328,7 +328,7 @@ TEST_F(WallTest, AFriendEndsWhatWasTooStrong)
 {
     constexpr int64_t wenna = 102;
     const auto foe = Look().at(0)->HelpDisplayData;
-    EXPECT_EQ(Enter(*foe.get()), 1);
+    EXPECT_EQ(Enter(*foe), 1);
     const auto lost = Fetch(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Lose, 1, 1, {}, {}, {}));
     EXPECT_EQ(lost->HelpRequestFriendUserIds, List<int64_t>{wenna});
     const auto called = Look().at(0)->HelpDisplayData;
@@ -347,7 +347,7 @@ TEST_F(WallTest, AFriendWhoPlaysComesToTheWall)
     const Player helper = WhoPlays();
     BeginAsFriendOf(helper);
     const Player finder = WhoPlays();
-    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData), 1);
     EXPECT_EQ(Fight(7)->HelpRequestFriendUserIds, List<int64_t>{helper.UserId});
     PutServer(OnTheWall(45));
     Look();
@@ -363,7 +363,7 @@ TEST_F(WallTest, AFriendWhoPlaysComesToTheWall)
     EXPECT_EQ((*call)->TargetKind, WallDefenseTargetData::Kind::Help);
     EXPECT_EQ((*call)->HelpDisplayData->DamageSum, 7);
     EXPECT_TRUE(std::ranges::any_of(_news, [&](const auto& news) { return news->DisplayUserId == finder.UserId; }));
-    EXPECT_EQ(Enter(*(*call)->HelpDisplayData.get()), 1);
+    EXPECT_EQ(Enter(*(*call)->HelpDisplayData), 1);
     const auto won = Fight(1'000'000'000);
     ASSERT_EQ(won->HelpNotificationList.size(), 1u);
     ASSERT_EQ(won->HelpNotificationList[0]->DamageInfo.size(), 2u);
@@ -390,7 +390,7 @@ TEST_F(WallTest, FriendsAreCalledAgainUntilTheyStayAway)
     const auto calls = [&](int32_t day, int32_t hour, size_t target)
     {
         PutServer(OnTheWall(MakeTime(2027, 1, day, hour, 0, 0, 540)));
-        EXPECT_EQ(Enter(*Look().at(target)->HelpDisplayData.get()), 1);
+        EXPECT_EQ(Enter(*Look().at(target)->HelpDisplayData), 1);
         return Fight(7)->HelpRequestFriendUserIds == List<int64_t>{helper.UserId};
     };
     EXPECT_TRUE(calls(13, 12, 0));
@@ -424,7 +424,7 @@ TEST_F(WallTest, AFriendsFoeKeepsNobodysOwnAway)
 
 TEST_F(WallTest, AWaveThatWasMissedPaysInTheNextOne)
 {
-    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+    EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData), 1);
     Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
     PutServer(OnTheWall(MakeTime(2027, 1, 17, 19, 0, 0, 540)));
     for (int look = 0; look < 2; ++look)
@@ -445,7 +445,7 @@ TEST_F(WallTest, WhatAStormHasLeftIsPaidAfterItAndNotByTheNextOne)
     {
         Begin(OnTheWall(MakeTime(2027, 1, 22, 23, 30, 0, 540), R"(, "WalldefenseInfos": [
             {"EventId": 401, "RankingPermitted": true, "WeakDestroyLv": 8}])"));
-        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData), 1);
         Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::TimeUp, 1, 1, {}, {}, {}));
         if (comesBackInTime)
         {
@@ -490,7 +490,7 @@ TEST_F(WallTest, OnlyAFightThatHasCostEverythingCountsAsOne)
     for (const auto& [outcome, count] :
         {std::pair(BattleConstants::BattleResultEnum::Lose, 0), {BattleConstants::BattleResultEnum::TimeUp, 1}})
     {
-        EXPECT_EQ(Enter(*foe.get(), 0, 3), 1);
+        EXPECT_EQ(Enter(*foe, 0, 3), 1);
         Finish(_hub->SendWalldefenseResult(outcome, 1, 1, {}, {}, {}));
         for (const int64_t chore : {giveItEverything, joinTheChain})
         {
@@ -510,7 +510,7 @@ TEST_F(WallTest, ACoatThatTheFerryFavoursBringsMoreLanterns)
             std::string(R"("PlayerStyles": [{"StyleId": 1101400, "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3}],
                 "PartyCharas": [{"PartyNo": 1001, "PositionIdx": 0, "StyleId": )")
                 + style + "}]"));
-        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData.get()), 1);
+        EXPECT_EQ(Enter(*Look().at(0)->HelpDisplayData), 1);
         Finish(_hub->SendWalldefenseResult(BattleConstants::BattleResultEnum::Win, 1'000'000'000, 1, {}, {}, {}));
         lanterns.push_back(_hub->GetEventItemNum(MstEventTypeEnum::StoryTour, 2001));
     }

@@ -149,7 +149,7 @@ TEST_F(RescueRunTest, WhoeverCameUpMayBecomeAFriend)
     EXPECT_EQ(ids, (std::vector{player, friendly, nobodys}));
     EXPECT_EQ(std::vector(offer.FriendIds.begin(), offer.FriendIds.end()), std::vector{friendly});
     EXPECT_EQ(std::vector(offer.NpcIds.begin(), offer.NpcIds.end()), std::vector{nobodys});
-    const ProfileDisplayData& made = *offer.FriendDatas[2]->ProfileDisplayData.get();
+    const ProfileDisplayData& made = *offer.FriendDatas[2]->ProfileDisplayData;
     EXPECT_EQ(made.CharaLvSum, 20);
     EXPECT_EQ(made.HashTags.size(), 3u);
     EXPECT_GT(made.PublicFavoriteStyleImage, 0);

@@ -53,7 +53,7 @@ void BattlePause::InitializeOptions() const
     using enum MstMessageTypeEnum;
     const BattleSettings& now = NormalBattleSystem::Instance()->Settings;
     const auto row = [&](Option option) -> OptionMenuItemFormat&
-    { return *_battleOptionMenuItemFormats.at(size_t(option)).operator->(); };
+    { return *_battleOptionMenuItemFormats.at(size_t(option)); };
     const auto choose =
         [&]<class T>(Option option, T BattleSettings::* field, MstMessageTypeEnum title, MstMessageTypeEnum description)
     {
@@ -107,7 +107,7 @@ Reply<Dialog::ButtonType> BattlePause::OpenRetreatDialog()
 {
     using enum MstMessageTypeEnum;
     using Type = DungeonTreasureNumDialogContent::DungeonType;
-    const BattleBasicData& battle = *BattleManager::Instance()->Setting().operator->();
+    const BattleBasicData& battle = *BattleManager::Instance()->Setting();
     Ref<Dialog::Setting> setting;
     if (battle.IsWallDefenseBattle() || battle.IsSeasonChallengeBattle())
     {

@@ -49,7 +49,7 @@ void BpGauge::UpdateBp()
             || system->GetState() == NormalBattleSystem::State::InTurn);
     if (!isTurn || !_characterActor)
         return;
-    const EntityStatus& status = *_characterActor->Status.operator->();
+    const EntityStatus& status = *_characterActor->Status;
     const int32_t current = status.CurrentBp(), activeBp = system->ActiveBp();
     if (current == _current && activeBp == _activeBp)
         return;
@@ -64,7 +64,7 @@ void BpGauge::UpdateBp()
 void BpGauge::UpdateItems(int32_t count)
 {
     using enum BpGaugeItem::Type;
-    const EntityStatus& status = *_characterActor->Status.operator->();
+    const EntityStatus& status = *_characterActor->Status;
     for (int32_t i = 0; i < int32_t(_items.size()); ++i)
         _items[size_t(i)]->SetType(i >= status.GetMaxBattlePoint() ? None
                 : i >= count                                       ? Off

@@ -68,7 +68,7 @@ bool SkillListItem::IsEnable() const
 void SkillListItem::ShowSkill()
 {
     constexpr int64_t PerCent = 100;
-    const MstSkillRecord& skill = *_skill.SkillRecord.operator->();
+    const MstSkillRecord& skill = *_skill.SkillRecord;
     PlayerEntityStatus& status = *_playerActor->PlayerStatus();
     _isOverDriveMax = status.IsOverDriveReady();
     UIUtil::SetText(_textAp, std::to_string(GetCost(skill, status)));
@@ -155,7 +155,7 @@ void SkillListItem::EachFrame()
     UIUtil::SetDisplay(_nullNone, isInvalid);
     _pressed.Update();
 
-    const SkillStatus status = GetSkillStatus(*_skill.SkillRecord.operator->(), *_playerActor->PlayerStatus());
+    const SkillStatus status = GetSkillStatus(*_skill.SkillRecord, *_playerActor->PlayerStatus());
     const bool isHighlighted = IsHighlighted();
     const bool isReady = isHighlighted && status == SkillStatus::Valid && !_pressed.IsRunning()
         && _playerActor->IsTargetInArea(_skill.SkillRecord);
@@ -213,7 +213,7 @@ void SkillListItem::Tap()
 {
     const auto system = NormalBattleSystem::Instance();
     using enum SeMap::BundleCue;
-    if (!CanInvoke(*_skill.SkillRecord.operator->(), *_playerActor->PlayerStatus()))
+    if (!CanInvoke(*_skill.SkillRecord, *_playerActor->PlayerStatus()))
         AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cannot);
     else if (!_isInvoke)
         AudioManager::PlaySe(_playerActor->AutoMove() ? Se_Tap_Battle : Se_Switch);

@@ -46,7 +46,7 @@ void ActiveOrderListItem::SetCharacter(App::CharacterActor* characterActor, int 
     _characterActor = characterActor;
     _status = characterActor->Status.get();
     _status->OnUpdateStatusAilment.Add(update);
-    ShowFighter(*_status.operator->());
+    ShowFighter(*_status);
     UpdateStatusAilment();
 
     if (_sequence)
@@ -130,8 +130,7 @@ void ActiveOrderListItem::EachFrame()
     _helpSign->SetActive(isHelp);
     _hitSign->SetActive(!isHelp && _characterActor && _characterActor->IsHitSign());
     const auto core = BattleCore::Instance();
-    UIUtil::SetDisplay(
-        _nullDanger, core && !IsNullOrDead(_characterActor) && core->IsInCautionArea(*_characterActor.operator->()));
+    UIUtil::SetDisplay(_nullDanger, core && !IsNullOrDead(_characterActor) && core->IsInCautionArea(*_characterActor));
     UIUtil::SetDisplay(_nullBreak, _status && _status->IsBreak());
 }
 

@@ -56,7 +56,7 @@ void CharacterBattleInfoDialogContent::Show(int index)
     const Handle<CharacterActor> figure = _characterActors.at(size_t(index));
     if (!figure)
         return; // fell just now
-    const EntityStatus& fighter = *figure->Status.operator->();
+    const EntityStatus& fighter = *figure->Status;
     _parentDialog->SetTitle(
         Message::Get(fighter.Group() == ActorGroup::Player ? MstMessageTypeEnum::CharacterInformation
                                                            : MstMessageTypeEnum::EnemyInformation));

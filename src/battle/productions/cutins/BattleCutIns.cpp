@@ -32,7 +32,7 @@ void BattleCutIns::WhenCreated()
 
 void BattleCutIns::ShowEscape()
 {
-    const BattleBasicData& setting = *BattleWorld::Current()->Setting.get();
+    const BattleBasicData& setting = *BattleWorld::Current()->Setting;
     const BattleEscapeData& escape = *setting.BattleEscapeData;
     Show<EscapeBattleStart>(_escape, escape.EscapeRecord, escape.EscapeDungeonSetRecord, setting.PartyData,
         setting.GetSystemAbilityDatas(BattleBasicData::EscapeTag));

@@ -40,7 +40,7 @@ Routine OverDriveSystem::Initialize(Handle<CharacterActor> characterActor)
     const auto core = BattleCore::Instance();
     core->Clock.IsStopped = true;
     _characterActor = characterActor;
-    _loadStateCutinMain = AssetManager::Instance()->Load<Template>(GetPath(*characterActor.operator->()));
+    _loadStateCutinMain = AssetManager::Instance()->Load<Template>(GetPath(*characterActor));
     co_yield _loadStateCutinMain;
     if (!_loadStateCutinMain->IsError())
     {
@@ -77,7 +77,7 @@ void OverDriveSystem::Open()
         system->TimeScale.SetScene(1);
     }
     AudioManager::PlaySe(SeMap::BundleCue::Se_OD_CutIn_01);
-    _overDriveSetting->Initialize(*_characterActor.operator->(), _isShort);
+    _overDriveSetting->Initialize(*_characterActor, _isShort);
     if (const auto motion = _overDriveSetting->AnimationClip(); motion && _characterActor->MotionEvents())
         for (const int64_t vfxId : _characterActor->MotionEvents()->GetEventInfo(motion).GetUseVfxIds())
             ObjectPoolManager::Instance()->LoadVfx(vfxId);

@@ -28,8 +28,7 @@ void SpellInput::WhenCreated()
 void SpellInput::Initialize(const Ref<const MstSkillSpellElementRecord>& spellElementRecord)
 {
     _limitTime = float(spellElementRecord->Time);
-    _spellDrawing->Initialize(
-        spellElementRecord, BattleCore::CreateSpellData(*spellElementRecord.operator->(), _nullSpellData));
+    _spellDrawing->Initialize(spellElementRecord, BattleCore::CreateSpellData(*spellElementRecord, _nullSpellData));
     _spellDrawing->OnStartAction.Add({this, &SpellInput::ResetTime});
     _spellDrawing->OnStartAction.Add({this, &SpellInput::ChangeColor});
     ResetTime();

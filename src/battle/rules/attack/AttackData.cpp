@@ -27,7 +27,7 @@ Boost SumOfAbilities(EntityStatus* owner, const EntityStatus* other, Ability eff
             continue;
         boost.RateValue += element->RateValue();
         boost.AddValue += element->AddValue();
-        Announce(*element.get(), owner);
+        Announce(*element, owner);
     }
     return boost;
 }

@@ -69,7 +69,7 @@ AttackData BuildAttackData(
     for (SkillElementData& element : elements)
     {
         const auto row = element.GetSkillElementRecord();
-        if (!isLastHit && row && IsLastHitElement(*row.operator->()))
+        if (!isLastHit && row && IsLastHitElement(*row))
             continue;
         element.AdditionalValue.RateValue += barrierBoost;
         DamageData& data = datas.emplace_back();
@@ -79,8 +79,7 @@ AttackData BuildAttackData(
     }
 
     for (const auto& ability : attacker.GetAbilityElements())
-        if (IsValid(*ability.get(), &attacker, nullptr, true)
-            && ability->Effect() == MstAbilityEffectEnum::AdditionalDamage)
+        if (IsValid(*ability, &attacker, nullptr, true) && ability->Effect() == MstAbilityEffectEnum::AdditionalDamage)
             datas.push_back(DataOf({.Effect = MstSkillEffectEnum::Damage,
                 .AttributionSetKeyId = ability->GetAbilityElementRecord()->AttributionSetKeyId,
                 .RateValue = ability->RateValue()}));

@@ -117,13 +117,13 @@ FixedValueInt64 CalcBasicDamage(EntityStatus* target, EntityStatus* attacker, in
     for (const auto& element : attacker->GetAbilityElements())
     {
         const auto row = element->GetAbilityElementRecord();
-        if (!row || row->Effect != Ability::PenetrationDefense || !IsValid(*element.get(), attacker, target, true))
+        if (!row || row->Effect != Ability::PenetrationDefense || !IsValid(*element, attacker, target, true))
             continue;
-        Use(*element.get(), attacker);
+        Use(*element, attacker);
         if (row->TargetParam == MstCharaStatusTypeEnum::Defense)
         {
             ignoreDefRate += row->RateValue;
-            Announce(*element.get(), attacker);
+            Announce(*element, attacker);
         }
     }
     return CalcBasicDamage(attacker->GetAtk(), target->GetDef(), ignoreDefRate);
@@ -218,14 +218,14 @@ FixedValueInt64 CalcAttackerAbilityDamage(
     if (attacker)
         for (const auto& element : attacker->GetAbilityElements())
         {
-            if (element->Effect() == Ability::Death && IsValid(*element.get(), attacker, &target, true))
+            if (element->Effect() == Ability::Death && IsValid(*element, attacker, &target, true))
             {
-                Work(*element.get(), *attacker);
+                Work(*element, *attacker);
                 return std::max(value.ToSingle(), float(target.Hp()));
             }
-            if (!IsRaisedBy(*element.get(), *attacker, target, data))
+            if (!IsRaisedBy(*element, *attacker, target, data))
                 continue;
-            Work(*element.get(), *attacker);
+            Work(*element, *attacker);
             rate += element->RateValue();
         }
     return CalcRate(value, rate);
@@ -238,9 +238,9 @@ FixedValueInt64 CalcAbilityDamage(FixedValueInt64 value, EntityStatus& target, E
     {
         const Ability effect = element->Effect();
         if ((effect != Ability::DefenseByCondition && effect != Ability::DamagedByCondition)
-            || !IsValid(*element.get(), &target, attacker, true))
+            || !IsValid(*element, &target, attacker, true))
             continue;
-        Work(*element.get(), target);
+        Work(*element, target);
         rate += effect == Ability::DamagedByCondition ? element->RateValue() : -element->RateValue();
     }
     return CalcRate(value, rate);

@@ -151,8 +151,8 @@ void AddStatusEffectByAbility(EntityStatus& target, EntityStatus* sender, const 
                 .Turn = change.Turn,
                 .Sender = sender},
             GetDisplayName(MstCharaStatusTypeEnum::Accuracy), FlyTextData::TextType::AttributionDown);
-    if (isTaken && !IsSilent(*row.operator->(), change.Turn))
-        Announce(*ability.get(), sender);
+    if (isTaken && !IsSilent(*row, change.Turn))
+        Announce(*ability, sender);
 }
 
 void AddAbilityElement(EntityStatus* target, int64_t abilityElementId, int64_t turn)

@@ -171,7 +171,7 @@ void HitEffects::Guard(DamageData& data, const Attributions& attributions, Fixed
         for (const auto& element : GetValidAbility(_target, _attacker, effect, attributions))
         {
             sum += element->AddValue();
-            Announce(*element.get(), &_target);
+            Announce(*element, &_target);
         }
         return sum;
     };
@@ -181,7 +181,7 @@ void HitEffects::Guard(DamageData& data, const Attributions& attributions, Fixed
         for (const auto& element : guards)
         {
             result = CalcRate(result, element->RateValue());
-            Announce(*element.get(), &_target);
+            Announce(*element, &_target);
             _target.ShowPoints(MstCharaStatusTypeEnum::BattlePoint, -element->GetAbilityElementRecord()->Cost);
         }
         data.IsGuard = true;
@@ -212,7 +212,7 @@ FixedValueInt64 HitEffects::StopByBarrier(const Attributions& attributions, Fixe
             || result >= FixedValueInt64(ShareOf(_target.GetMaxHitPoint(), element->RateValue()) + element->AddValue()))
             continue;
         result = 0;
-        Announce(*element.get(), &_target);
+        Announce(*element, &_target);
         Show(Message::Get(MstMessageTypeEnum::BattleNoEffect));
     }
     return result;
@@ -267,8 +267,8 @@ void HitEffects::ChangeStatus(const DamageData& data)
     _statistics.CountAilment(kind, true);
     if (data.AbilityElementData && _attacker)
     {
-        Announce(*data.AbilityElementData.get(), _attacker);
-        Use(*data.AbilityElementData.get(), _attacker);
+        Announce(*data.AbilityElementData, _attacker);
+        Use(*data.AbilityElementData, _attacker);
     }
     if (kind == Ailment::None)
         return;

@@ -215,7 +215,7 @@ void Hit::WhenHurt(const DamageData& data, const Attributions& attributions)
         _target.RemoveStatusAilmentData(Ailment::Freeze);
     for (const MstAttributionEnum attribution : attributions)
         for (const auto& element : _target.GetAbilityElements())
-            UpdateHitAttributionCount(*element.get(), &_target, attribution);
+            UpdateHitAttributionCount(*element, &_target, attribution);
     if (!_attack.Input.InvalidLastAttacker)
         _target.Hits.LastAttacker = _attacker;
     if (!_target.Hits.IsHit) // once a skill
@@ -239,14 +239,14 @@ void Hit::Reflect(const DamageData& data, const Attributions& attributions)
     for (const auto& element : GetValidAbility(_target, _attacker, Ability::ReflectionBoost, attributions))
     {
         boost += element->AddValue();
-        Announce(*element.get(), &_target);
+        Announce(*element, &_target);
     }
     RuleNews::OnStatusBar(_attacker, 2);
     for (const auto& element : reflections)
     {
         const int64_t passed = std::max<int64_t>(Full - _attack.Input.GetDefenseReflectionValue(_target), 0);
         const int64_t damage = int64_t(CalcRate(CalcRate(data.DamageResult, boost + element->RateValue()), passed));
-        Announce(*element.get(), &_target);
+        Announce(*element, &_target);
         if (damage < 1)
         {
             ShowMiss(*_attacker);
@@ -321,7 +321,7 @@ void Hit::Fall()
     if (const auto guts = GetValidGuts(_target); guts && !_attack.Input.InvalidGuts)
     {
         _target.AddDamage(-1, true);
-        Announce(*guts.get(), &_target);
+        Announce(*guts, &_target);
         _target.Hits.IsGuts = _attack.Input.IsSkill();
         return;
     }

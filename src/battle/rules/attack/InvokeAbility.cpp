@@ -56,7 +56,7 @@ bool InvokeOnTargets(
     {
         bool hasWorked = false;
         for (EntityStatus* fighter : SideOf(owner, target))
-            if (other || IsValid(*element.get(), &owner, fighter, false))
+            if (other || IsValid(*element, &owner, fighter, false))
                 hasWorked |= InvokeAbilityElementData(owner, element, fighter);
         return hasWorked;
     }
@@ -80,7 +80,7 @@ EntityStatus::Abilities InvokeAll(
     {
         const auto row = element->GetAbilityElementRecord();
         if (!row || row->AbilityTrigger != trigger || atWork.contains(element.get())
-            || !IsValid(*element.get(), &owner, other, true))
+            || !IsValid(*element, &owner, other, true))
             continue;
         atWork.insert(element.get());
         const Rest rest{element.get()};
@@ -89,7 +89,7 @@ EntityStatus::Abilities InvokeAll(
         if (std::ranges::none_of(
                 worked, [&](const auto& earlier) { return earlier->AbilityElementId == element->AbilityElementId; }))
             worked.push_back(element);
-        CheckAndUse(*element.get(), &owner);
+        CheckAndUse(*element, &owner);
     }
     return worked;
 }
@@ -132,7 +132,7 @@ bool InvokeAbilityElementData(EntityStatus& owner, const Ref<AbilityElementData>
     const bool isCharacter = !target->IsObject();
     const auto announced = [&]
     {
-        Announce(*element.get(), &owner);
+        Announce(*element, &owner);
         return true;
     };
     auto* world = BattleWorld::Current();

@@ -155,7 +155,7 @@ bool IsValid(const AbilityElementData& element, const EntityStatus* owner, const
         return false;
     if (isLotteryAction && LotteryUtil::NextInt(0, 10'000) >= addLotteryAction + element.LotteryAction())
         return false;
-    return IsMet(*GetConditionId(row).operator->(), element, owner, other, attributions);
+    return IsMet(*GetConditionId(row), element, owner, other, attributions);
 }
 
 void Use(AbilityElementData& element, EntityStatus* owner)
@@ -208,9 +208,9 @@ std::vector<Ref<AbilityElementData>> GetValidAbility(EntityStatus& owner, const 
     if (isAnAction && owner.IsInvalidAction())
         return valid;
     for (const auto& element : owner.GetAbilityElements())
-        if (element->Effect() == effect && IsValid(*element.get(), &owner, other, true, attributions, addLotteryAction))
+        if (element->Effect() == effect && IsValid(*element, &owner, other, true, attributions, addLotteryAction))
         {
-            Use(*element.get(), &owner);
+            Use(*element, &owner);
             valid.push_back(element);
         }
     return valid;
@@ -219,10 +219,9 @@ std::vector<Ref<AbilityElementData>> GetValidAbility(EntityStatus& owner, const 
 Ref<AbilityElementData> GetValidGuts(EntityStatus& owner)
 {
     for (const auto& element : owner.GetAbilityElements())
-        if (element->Effect() == MstAbilityEffectEnum::GutsByAttribute
-            && IsValid(*element.get(), &owner, nullptr, true))
+        if (element->Effect() == MstAbilityEffectEnum::GutsByAttribute && IsValid(*element, &owner, nullptr, true))
         {
-            Use(*element.get(), &owner);
+            Use(*element, &owner);
             return element;
         }
     return nullptr;

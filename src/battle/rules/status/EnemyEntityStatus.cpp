@@ -78,7 +78,7 @@ MstEnemyTypeEnum EnemyEntityStatus::EnemyType() const
 std::string EnemyEntityStatus::GetMainAnimationPath(MstMotionMainTypeEnum type) const
 {
     const auto key = GetMotionKey(Master(), GetEnemyId());
-    const auto motion = key ? GetMotionEnemyMainRecord(*key.operator->(), type, Master()) : nullptr;
+    const auto motion = key ? GetMotionEnemyMainRecord(*key, type, Master()) : nullptr;
     return FieldOf(motion, &MstMotionEnemyMainRecord::Path);
 }
 
@@ -86,7 +86,7 @@ std::vector<std::string> EnemyEntityStatus::GetExtraAnimationPaths(const MstMoti
 {
     std::vector<std::string> paths;
     if (const auto key = GetMotionKey(Master(), GetEnemyId()))
-        for (const auto& motion : GetMotionEnemyExtraRecords(*key.operator->(), category, Master()))
+        for (const auto& motion : GetMotionEnemyExtraRecords(*key, category, Master()))
             paths.push_back(motion->Path);
     return paths;
 }

@@ -97,7 +97,7 @@ void EntityStatus::ForEachConditionalBuff(F&& apply)
 {
     for (const auto& element : GetAbilityElements())
     {
-        if (!IsValid(*element.get(), this, nullptr, true))
+        if (!IsValid(*element, this, nullptr, true))
             continue;
         const auto row = element->GetAbilityElementRecord();
         const int64_t accuracyDown = GetAccuracyDown(row->Effect);
@@ -324,7 +324,7 @@ void EntityStatus::InitTurnPoint()
     if (Group() == ActorGroup::Player && world->Setting->ValidPreemptiveAction)
         points += BattleWorld::GetSystemParam(TurnPointFirstAttack);
     for (const auto& element : GetAbilityElements())
-        if (element->Effect() == MstAbilityEffectEnum::FirstAction && IsValid(*element.get(), this, nullptr, true))
+        if (element->Effect() == MstAbilityEffectEnum::FirstAction && IsValid(*element, this, nullptr, true))
             points += RequiredTurnPoint;
     ChangeTurnPoint(std::clamp<int64_t>(points, 0, RequiredTurnPoint));
 }
@@ -410,7 +410,7 @@ void EntityStatus::AddBarrierPoint(int64_t add)
 Ref<const MstSkillRecord> EntityStatus::GetDeadSkillRecord()
 {
     for (const auto& element : GetAbilityElements())
-        if (element->Effect() == MstAbilityEffectEnum::SkillByDeath && IsValid(*element.get(), this, nullptr, true))
+        if (element->Effect() == MstAbilityEffectEnum::SkillByDeath && IsValid(*element, this, nullptr, true))
             return GetSkillId(element->GetAbilityElementRecord());
     return nullptr;
 }
@@ -427,7 +427,7 @@ List<AbilityElementData> EntityStatus::GetAbilityElementDatas() const
 {
     auto elements = List<AbilityElementData>::Empty();
     for (const auto& element : GetAbilityElements())
-        elements.push_back(*element.get());
+        elements.push_back(*element);
     return elements;
 }
 

@@ -24,7 +24,7 @@ PlayerEntityStatus::PlayerEntityStatus(MstPartyUnitPositionEnum unitPosition, Re
     : _unitPosition(unitPosition),
       _unit(std::move(unit)),
       _style(Master().Get<MstPlayerStyleRecord>().Get(_unit->Style->StyleId)),
-      _parameter(*_unit.operator->(),
+      _parameter(*_unit,
           BattleWorld::CurrentSetting().MightSetting ? &*BattleWorld::CurrentSetting().MightSetting : nullptr,
           BattleWorld::CurrentSetting().AdditionalValue)
 {
@@ -88,16 +88,16 @@ MstAttributionEnum PlayerEntityStatus::GetWeaponAttribution() const
 std::string PlayerEntityStatus::GetMainAnimationPath(MstMotionMainTypeEnum type) const
 {
     const auto key = GetMotionKeyId(_style);
-    const auto motion = key ? GetMotionPlayerMainRecord(*key.operator->(), type, Master()) : nullptr;
-    return motion ? GetPath(*motion.operator->(), _style->Body) : "";
+    const auto motion = key ? GetMotionPlayerMainRecord(*key, type, Master()) : nullptr;
+    return motion ? GetPath(*motion, _style->Body) : "";
 }
 
 std::vector<std::string> PlayerEntityStatus::GetExtraAnimationPaths(const MstMotionExtraCategoryRecord& category) const
 {
     std::vector<std::string> paths;
     if (const auto key = GetMotionKeyId(_style))
-        for (const auto& motion : GetMotionPlayerExtraRecords(*key.operator->(), category, Master()))
-            paths.push_back(GetPath(*motion.operator->(), _style->Body));
+        for (const auto& motion : GetMotionPlayerExtraRecords(*key, category, Master()))
+            paths.push_back(GetPath(*motion, _style->Body));
     return paths;
 }
 
@@ -176,7 +176,7 @@ int64_t PlayerEntityStatus::GetExtraPoint(MstBattleExtraPointTypeEnum type) cons
 
 void PlayerEntityStatus::SetExtraPoint(MstBattleExtraPointTypeEnum type, int64_t value)
 {
-    Shared::SetExtraPoint(*_unit->Status.operator->(), type, value);
+    Shared::SetExtraPoint(*_unit->Status, type, value);
 }
 
 // ---- resistances, skills and abilities
@@ -237,7 +237,7 @@ int32_t PlayerEntityStatus::GetAbilitySkillExpansion(int64_t skillId) const
 void PlayerEntityStatus::AddAbilityElementData(const Ref<AbilityElementData>& element)
 {
     EntityStatus::AddAbilityElementData(element);
-    _parameter.AddAbilityElementData(*element.get()); // resistances ask there
+    _parameter.AddAbilityElementData(*element); // resistances ask there
 }
 
 std::vector<AbilityDescriptionData> PlayerEntityStatus::GetAllAbilityDescriptionData() const

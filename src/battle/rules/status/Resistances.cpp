@@ -18,7 +18,7 @@ namespace
 Ref<const MstSkillElementRecord> FirstDamageElement(const MstSkillRecord& skill)
 {
     for (const auto& element : GetSkillElements(&skill, Master()))
-        if (IsDamageElement(*element.get()))
+        if (IsDamageElement(*element))
             return element;
     return nullptr;
 }
@@ -101,7 +101,7 @@ int32_t EntityStatus::GetWeakResistRank(const MstSkillRecord* skill, const Entit
     int32_t rank = 0;
     for (const auto& element : App::GetSkillElements(skill, Master()))
     {
-        if (!IsDamageElement(*element.get()) || rank != 0)
+        if (!IsDamageElement(*element) || rank != 0)
             continue;
         const auto attributions = GetAttributions(element, Master());
         rank = Mark(isAny(attributions, weak), isAny(attributions, resist));
@@ -128,7 +128,7 @@ bool EntityStatus::HasAttribution(MstAttributionEnum attribution) const
     const auto& master = Master();
     for (const auto& skill : GetSkillRecords())
         for (const auto& element : App::GetSkillElements(skill, master))
-            if (IsDamageElement(*element.get()) && IsContain(GetAttributionSetKeyId(element), master, attribution))
+            if (IsDamageElement(*element) && IsContain(GetAttributionSetKeyId(element), master, attribution))
                 return true;
     return false;
 }

@@ -16,7 +16,7 @@ void StatusAilmentData::SetAbilityElementData(
 {
     for (const auto& element : abilities)
     {
-        if (!App::IsValid(*element.get(), Sender, other, true)
+        if (!App::IsValid(*element, Sender, other, true)
             || element->GetAbilityElementRecord()->StatusAilment != StatusAilment)
             continue;
         if (element->Effect() == MstAbilityEffectEnum::StatusAilmentDamage)

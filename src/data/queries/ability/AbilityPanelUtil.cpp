@@ -29,7 +29,7 @@ Ref<const MstAbilityPanelSetRecord> FindPanel(
     const MstPlayerStyleRecord* style, const MasterdataAccessor& master, F&& isWanted)
 {
     for (const auto& set : GetAllAbilityPanelSetRecords(style, master))
-        if (const auto panel = master.Get<MstAbilityPanelRecord>().Get(set->PanelId); panel && isWanted(*panel.get()))
+        if (const auto panel = master.Get<MstAbilityPanelRecord>().Get(set->PanelId); panel && isWanted(*panel))
             return set;
     return {};
 }
@@ -183,7 +183,7 @@ int64_t GetRemainPoint(int64_t styleId, int64_t level, const QueryContext& conte
     if (!style || !context.User())
         return 0;
     return CalcAbilityPanelPoint::GetRemainPoint(
-        context.Master, *context.User(), *style.get(), GetStyleRarityId(styleId, context), level);
+        context.Master, *context.User(), *style, GetStyleRarityId(styleId, context), level);
 }
 
 int64_t GetRemainPoint(int64_t styleId, const QueryContext& context)

@@ -42,7 +42,7 @@ SkillList SkillsOfPanels(
     {
         const auto panel = GetPanelId(set, master);
         if (!panel || panel->PanelType != MstAbilityPanelTypeEnum::SkillUp || FindSlot(list, panel->SkillSlot)
-            || !isTaken(*set.get()))
+            || !isTaken(*set))
             continue;
         const auto skill = GetSkillId(panel, master);
         list.push_back({panel->SkillSlot, {skill, elementsOf(skill, panel->SkillSlot)}});

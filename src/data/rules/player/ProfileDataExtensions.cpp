@@ -15,7 +15,7 @@ Ref<ProfileData> Convert(const ProfileDisplayData* profile)
 {
     const auto converted = MakeRef<ProfileData>();
     if (profile)
-        static_cast<ProfileDisplayData&>(*converted.get()) = *profile;
+        static_cast<ProfileDisplayData&>(*converted) = *profile;
     return converted;
 }
 
