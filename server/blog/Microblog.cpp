@@ -90,6 +90,8 @@ bool Microblog::Add(const std::string& body, Time now)
     if (!Unpack(body, told) || !told || told->Author.size() + told->Message.size() > MostText)
         return false;
     const auto post = MakeRef<ServerBlogPost>(ServerBlogPost{.Author = told->Author, .Message = told->Message});
+    if (Ref<ServerBlogPost> read; !FromJson(ToJson(post), read)) // bytes that are no letters would lose all posts
+        return false;
     if (!told->Picture.empty())
     {
         const bool isFilm = std::string_view(told->Picture).starts_with("OggS");

@@ -47,6 +47,8 @@ TEST(Microblog, ShowsWhatWasPostedUntilTheEnd)
     EXPECT_EQ(Microblog(folder).Run("Post", "nonsense", {}).Status, 400);
     const auto novel = MakeRef<BlogPost>(BlogPost{.Message = std::string(100'000, 'x')});
     EXPECT_EQ(Microblog(folder).Run("Post", Pack(novel), {}).Status, 400);
+    const auto noise = MakeRef<BlogPost>(BlogPost{.Message = "\xff"});
+    EXPECT_EQ(Microblog(folder).Run("Post", Pack(noise), {}).Status, 400);
 
     Microblog again(folder); // the server was started anew
     const std::string page = again.Run("User/tarry_7919", "", {}).Body;
