@@ -28,8 +28,12 @@ std::optional<T> Read(const std::string& path) // none when it is missing or dam
 AccountStore::AccountStore(std::string folder) : _folder(std::move(folder))
 {
     std::filesystem::create_directories(_folder);
-    if (const auto together = Read<List<Ref<ServerAccount>>>(TogetherPath()); together && !SaveTogether(*together))
-        throw std::runtime_error("players who belong together can't be saved");
+    if (const auto together = Read<List<Ref<ServerAccount>>>(TogetherPath()))
+    {
+        if (!std::ranges::all_of(*together, [this](const auto& account) { return Save(account); }))
+            throw std::runtime_error("players who belong together can't be saved"); // the next start tries again
+        std::filesystem::remove(TogetherPath());
+    }
     for (const auto& entry : std::filesystem::directory_iterator(_folder))
     {
         _lastUserId = std::max<int64_t>(_lastUserId, std::atoll(entry.path().filename().c_str()));

@@ -1,5 +1,7 @@
 #include "server/game/AccountStore.hpp"
 
+#include "base/Codec.hpp"
+#include "base/SafeFile.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
 
@@ -65,4 +67,13 @@ TEST(AccountStore, NobodyChangesAloneWhoShouldChangeWithAnother)
     std::filesystem::create_directories(folder + "/2.player/in the way");
     EXPECT_FALSE(players.SaveTogether({MakeAccount(1, 2), MakeAccount(2, 2)}));
     EXPECT_EQ(players.FindByUserId(1)->RunCount, 1);
+
+    // killed in between, and started anew while there is no room
+    const List<Ref<ServerAccount>> both{MakeAccount(1, 3), MakeAccount(2, 3)};
+    ASSERT_TRUE(WriteFileSafely(folder + "/together", Compress(Pack(both))));
+    EXPECT_THROW(AccountStore{folder}, std::runtime_error);
+    std::filesystem::remove_all(folder + "/2.player");
+    const AccountStore later(folder);
+    ASSERT_TRUE(later.FindByUserId(2));
+    EXPECT_EQ(later.FindByUserId(2)->RunCount, 3);
 }
