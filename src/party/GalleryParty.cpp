@@ -142,6 +142,8 @@ private:
     {
         using enum MstPartyUnitPositionEnum;
         const UserData& user = Hub()->User();
+        if (user.Spirits.empty())
+            return;
         CommonLevelUpData data;
         data.UnitDatas[Main1] = {.StyleId = user.PlayerStyles.front()->StyleId,
             .BeforeLv = 9,
