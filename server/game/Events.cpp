@@ -73,12 +73,13 @@ void BuyLeftovers(Command& command)
     }
 }
 
-// Nobody waits in a shaft that has closed: the next one begins at its top.
+// Nobody waits in a shaft that has closed: the next one begins at its top. While the clock stands before its opening,
+// which is a wrong clock, the crew stays where it is.
 void LeaveShaft(Command& command)
 {
-    const auto open = GetPeriodPlayable(command.Master().Get<MstRescueRecord>(), command.Now());
     const auto held = command.User().RescuePlayingData;
-    if (held && held->RescueChallengeInfo && held->EventId != FieldOf(open, &MstRescueRecord::Id))
+    const auto shaft = held ? command.Master().Get<MstRescueRecord>().Get(held->EventId) : nullptr;
+    if (held && held->RescueChallengeInfo && (!shaft || shaft->End <= command.Now()))
         command.Change(&UserData::RescuePlayingData, MakeRef<RescuePlayingData>());
 }
 

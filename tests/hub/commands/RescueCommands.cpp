@@ -251,6 +251,9 @@ TEST_F(RescueTest, WhoeverStillWaitsWhenTheShaftClosesBeginsTheNextOneAtTheTop)
         "RescueRequestStartDateTime": "2026-12-25 23:55:00 +09:00", "RescueChallengeInfo": {"FirstFloorEntryHp": 10}})";
     Begin(ServerAt(MakeTime(2026, 12, 25, 23, 58, 0, 540), player));
     EXPECT_TRUE(_hub->User().RescuePlayingData->RescueRequested);
+    PutServer(ServerAt(MakeTime(2016, 12, 25, 12, 0, 0, 540), "")); // a wrong clock
+    ComeBack();
+    EXPECT_TRUE(_hub->User().RescuePlayingData->RescueRequested);
     PutServer(ServerAt(MakeTime(2027, 1, 25, 12, 0, 0, 540), ""));
     ComeBack();
     EXPECT_FALSE(_hub->User().RescuePlayingData->RescueRequested);
