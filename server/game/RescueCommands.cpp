@@ -207,7 +207,8 @@ void Enter(Command& command, const ProtocolRescueEntryRequest& request, Protocol
     const auto* floor = FindFloor(command, layer->Id, request.FloorId);
     const auto dungeon = floor ? command.Master().Get<MstDungeonRecord>().Get(floor->DungeonId) : nullptr;
     const int64_t totalHp = SumHp(request.CharaStatusData);
-    if (!dungeon || request.EntryToken != RescueDef::GetEntryToken(totalHp))
+    if (!dungeon || request.EntryToken != RescueDef::GetEntryToken(totalHp)
+        || request.CharaStatusData.size() > MostStatuses)
         return command.Refuse("no such floor, or the party's health was made up");
 
     const auto play = PlayOf(command, rescue->Id);

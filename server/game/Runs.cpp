@@ -205,7 +205,7 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
     const DungeonExploringData* told = result.ExploringData;
     const auto held = run ? GetDungeonData(&command.User(), run->DungeonId) : nullptr;
     if (!told || !held || !run->Lottery || told->DungeonId != run->DungeonId || told->VerifyKey != run->VerifyKey
-        || told->PickedItemModels.size() > MostSpots
+        || told->PickedItemModels.size() > MostSpots || told->CharaStatusDatas.size() > MostStatuses
         || (result.DungeonData
             && result.DungeonData->WalkedAreaBits.size() > DungeonExploringData().WalkedAreaBits.size()))
         return false;

@@ -14,6 +14,7 @@ namespace Server
 // Runs through dungeons, of quests and of events. Everything that one may pay is drawn when it begins.
 
 constexpr int32_t AllStars = 3; // of a dungeon
+constexpr size_t MostStatuses = 64; // of a crew, as clients tell them; more than any has members
 
 // Where somebody fights, and who.
 struct Battleground

@@ -277,12 +277,12 @@ TEST_F(GameServerTest, PaysNoRunThatNobodyCanHavePlayed)
     const struct
     {
         const char* Name;
-        size_t Spots, MapWords;
+        size_t Spots, MapWords, Members;
         bool IsPaid;
-    } cases[] = {{"an honest one", 9, 4, true}, {"more spots than a dungeon has", 65, 4, false},
-        {"a map that never ends", 9, 5, false}};
+    } cases[] = {{"an honest one", 9, 4, 6, true}, {"more spots than a dungeon has", 65, 4, 6, false},
+        {"a map that never ends", 9, 5, 6, false}, {"a crew that never ends", 9, 4, 65, false}};
     EnterAsNewPlayer();
-    for (const auto& [name, spots, mapWords, isPaid] : cases)
+    for (const auto& [name, spots, mapWords, members, isPaid] : cases)
     {
         Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
         const Battleground where{.PartyNo = 1, .DungeonId = 1000021};
@@ -293,6 +293,7 @@ TEST_F(GameServerTest, PaysNoRunThatNobodyCanHavePlayed)
         result.ExploringData->BattleInfo->Battles = {nullptr};
         for (size_t spot = 1; spot <= spots; ++spot)
             result.ExploringData->PickedItemModels[int32_t(spot)] = nullptr;
+        result.ExploringData->CharaStatusDatas = List<Ref<CharaStatusData>>(members);
         result.DungeonData = MakeRef<DungeonData>(DungeonData{.WalkedAreaBits = List<int64_t>(mapWords)});
         EXPECT_EQ(PayRun(command, result, where, gifts), isPaid) << name;
     }
