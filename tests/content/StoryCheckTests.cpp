@@ -25,9 +25,10 @@ TEST_F(StoryTest, IsToldWhatItSaysWrongly)
     const std::pair<const char*, const char*> cases[] = {{R"(["Gorm", "Soup's hot.", "汁ができた。"])", ""},
         {R"(["Gorm, dances"])", "can't do dances"}, {R"(["Nobody", "a", "あ"])", "no person"},
         {R"(["Gorm, leaves"])", "isn't here"}, {R"(["Gorm, enters"], ["Gorm, dripping"])", "was dry a moment ago"},
-        {R"(["Gorm, enters, unlit"])", "carries no lamp"}, {R"(["Gorm", "あ", "あ"])", "Japanese in the English"},
-        {R"(["Gorm", "a", "Hello"])", "Latin words"}, {R"({"sound": "boom"})", "no sound is called boom"},
-        {R"({"jump": 1})", "no command jump"}, {R"({"wait": 60})", "5 at most"}, {R"({"knot": "Nettie"})", ""},
+        {R"(["Gorm, enters, unlit"])", "carries no lamp"}, {R"(["Isaura, enters, cooking"])", "has no ladle"},
+        {R"(["Gorm", "あ", "あ"])", "Japanese in the English"}, {R"(["Gorm", "a", "Hello"])", "Latin words"},
+        {R"({"sound": "boom"})", "no sound is called boom"}, {R"({"jump": 1})", "no command jump"},
+        {R"({"wait": 60})", "5 at most"}, {R"({"knot": "Nettie"})", ""},
         {R"({"knot": "Nettie", "close": true})", "no such knot with Nettie"},
         {R"({"music": "none", "loud": 1})", "has no loud"},
         {R"({"choose": [{"id": 1, "en": "a", "ja": "あ"}, {"id": 1, "en": "b", "ja": "い"}]})", "number of its own"},
@@ -119,6 +120,20 @@ TEST_F(StoryTest, ALampIsOutUntilSomebodyLightsIt)
         if (command->Chara)
             lights += command->Chara->BodyId == _names.FindBody("Nettie", true) ? '1' : '0';
     EXPECT_EQ(lights, "000111");
+}
+
+TEST_F(StoryTest, GormHasTheLadleFromWhenHeCooksUntilHeLeaves)
+{
+    const auto story = Json::Parse(
+        R"([["Gorm, enters"], ["Gorm, cooking"], ["Gorm, leaves"], ["Gorm, enters"], ["Gorm, leaves"],
+            ["Gorm, enters, cooking"]])",
+        "story.json");
+    const auto scene = StoryPacker(1000001, _names, "en").Pack(story);
+    std::string ladles;
+    for (const auto& command : scene->CommandDatas)
+        if (command->Chara)
+            ladles += command->Chara->BodyId == _names.FindBody("Gorm", true) ? '0' : '1';
+    EXPECT_EQ(ladles, "011001");
 }
 
 TEST_F(StoryTest, WordsThatSchoolDoesntTeachHaveTheirReadings)

@@ -142,18 +142,16 @@ std::string StoryNames::CueOfFace(const std::string& face) const
     return cue ? cue->Text() : "";
 }
 
-int64_t StoryNames::FindBody(const std::string& person, bool isWhole, bool isUnlit) const
+int64_t StoryNames::FindBody(const std::string& person, bool isWhole, const std::string& pose) const
 {
     const int64_t charaId = Find("person", person);
     const Json* coats = _list.Find("coat"); // of those who don't wear their own
     const Json* coat = coats ? coats->Find(person) : nullptr;
-    const int64_t styleId = coat ? Find("coat", coat->Text()) : 0;
-    const auto type = int64_t(isWhole ? MstDramaCharaBodyTypeEnum::KneeUp : MstDramaCharaBodyTypeEnum::Up);
+    const std::string path = std::to_string(coat ? Find("coat", coat->Text()) : charaId)
+        + (isWhole && !pose.empty() ? "_" + pose : "") + (isWhole ? "_KneeUp" : "_Up");
     if (const TableFile* bodies = Table("MstDramaCharaBodyRecord"))
         for (const TableFile::Row& row : bodies->Rows())
-            if (bodies->Find(row, "CharaId")->Number == charaId && bodies->Find(row, "StyleId")->Number == styleId
-                && bodies->Find(row, "BodyType")->Number == type
-                && bodies->Find(row, "FullImagePath")->Text.ends_with("_Unlit_KneeUp") == isUnlit)
+            if (bodies->Find(row, "FullImagePath")->Text == path)
                 return row.Cells[0].Number;
     return 0;
 }

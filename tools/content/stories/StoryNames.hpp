@@ -25,7 +25,8 @@ public:
     std::string WithReadings(std::string japanese) const; // over the words that school doesn't teach
     std::string HeardAt(const std::string& place) const; // the ambience of a place; empty for none
     std::string CueOfFace(const std::string& face) const; // "Glad": the phrase that comes with it; empty for none
-    int64_t FindBody(const std::string& person, bool isWhole, bool isUnlit = false) const; // knee-up, else the head
+    // Knee-up, else the head. Some people have a whole one that is "unlit" or "cooking".
+    int64_t FindBody(const std::string& person, bool isWhole, const std::string& pose = {}) const;
     int64_t FindFace(const std::string& person, const std::string& face) const;
     int64_t FindKnot(const std::string& person, bool isClose) const; // 0 for none
 

@@ -42,7 +42,8 @@ private:
         std::string Who;
         const Seat* Place;
         int64_t FaceId = 0; // 0: whichever the way before has left
-        bool IsFloating = false, IsDripping = false, IsUnlit = false;
+        bool IsFloating = false, IsDripping = false;
+        std::string Pose = {}; // as FindBody knows it
     };
     struct Timing // of a command
     {
@@ -102,8 +103,8 @@ private:
     // What a line or a deed says of the person: "enters right, serious".
     struct Manner
     {
-        std::string Who, Face = "calm", Side, Deed;
-        bool Enters = false, Leaves = false, IsUnseen = false, IsDripping = false, IsUnlit = false;
+        std::string Who, Face = "calm", Side, Deed, Pose;
+        bool Enters = false, Leaves = false, IsUnseen = false, IsDripping = false;
     };
     static Manner MannerOf(const std::string& words);
     void PlayPerson(const Json& node, bool isMeanwhile = false);

@@ -32,7 +32,7 @@ DramaCommandChara StoryPacker::CharaOf(const Guest& guest, DramaCommandChara::Co
         .CharaId = id,
         .Layer = guest.Place->Depth,
         .Position = guest.Place->Place,
-        .BodyId = _names.FindBody(guest.Who, !_isInRoom, guest.IsUnlit),
+        .BodyId = _names.FindBody(guest.Who, !_isInRoom, guest.Pose),
         .Control = control,
         .AdditionalEffect = guest.IsFloating ? DramaCommandChara::AdditionalEffectFlag::Float
                                              : DramaCommandChara::AdditionalEffectFlag::None,
@@ -72,7 +72,8 @@ StoryPacker::Guest& StoryPacker::TakeSeat(const std::string& who, const std::str
 
 StoryPacker::Manner StoryPacker::MannerOf(const std::string& text)
 {
-    static const std::set<std::string> deeds = {"drops", "hops", "shivers", "rattles", "floats", "lands", "lit"};
+    static const std::set<std::string> deeds = {
+        "drops", "hops", "shivers", "rattles", "floats", "lands", "lit", "cooking"};
     const std::vector<std::string> words = SplitWords(text);
     Manner manner{.Who = words[0]};
     for (size_t i = 1; i < words.size(); ++i)
@@ -87,8 +88,8 @@ StoryPacker::Manner StoryPacker::MannerOf(const std::string& text)
             manner.IsUnseen = true;
         else if (words[i] == "dripping")
             manner.IsDripping = true;
-        else if (words[i] == "unlit")
-            manner.IsUnlit = true;
+        else if (words[i] == "unlit" || (words[i] == "cooking" && manner.Enters))
+            manner.Pose = words[i];
         else if (deeds.contains(words[i]))
             manner.Deed = words[i];
         else
@@ -109,7 +110,7 @@ void StoryPacker::PlayPerson(const Json& node, bool isMeanwhile)
     {
         guest = &TakeSeat(manner.Who, manner.Side);
         guest->IsDripping = manner.IsDripping;
-        guest->IsUnlit = manner.IsUnlit;
+        guest->Pose = manner.Pose;
     }
     const int64_t face = guest ? _names.FindFace(manner.Who, manner.Face) : 0;
     const bool changesFace = guest && guest->FaceId != face;
@@ -148,9 +149,10 @@ void StoryPacker::ChangeFace(const Guest& guest)
 
 void StoryPacker::Do(Guest& guest, const std::string& deed, bool holds)
 {
-    const bool isMotion = deed != "floats" && deed != "lands" && deed != "lit";
-    if (deed == "lit")
-        guest.IsUnlit = false;
+    const bool changesPose = deed == "lit" || deed == "cooking";
+    const bool isMotion = deed != "floats" && deed != "lands" && !changesPose;
+    if (changesPose)
+        guest.Pose = deed == "lit" ? "" : deed;
     else if (!isMotion)
         guest.IsFloating = deed == "floats";
     DramaCommandChara chara =
