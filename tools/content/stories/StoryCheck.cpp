@@ -179,7 +179,7 @@ private:
             Fault(node, "no " + kind + " is called " + name + SuggestFrom(_names.All(kind), name));
     }
 
-    void CheckTexts(const Json& node, const Json& english, const Json& japanese, double limit = 0)
+    void CheckTexts(const Json& node, const Json& english, const Json& japanese, double limit = 0, bool isSpoken = true)
     {
         for (const auto& [language, text] : {std::pair("English", &english), std::pair("Japanese", &japanese)})
         {
@@ -189,7 +189,7 @@ private:
                 Fault(node, start + "text that is empty, has three dots for … or a blank at an end");
             if (limit > 0 && WidthOf(ToUtf16(DropTags(given))) > limit)
                 Fault(node, start + "answer longer than 12 Japanese or 24 Latin characters");
-            const std::string shown = text == &japanese ? _names.WithReadings(given) : given;
+            const std::string shown = isSpoken && text == &japanese ? _names.WithReadings(given) : given;
             if (limit == 0 && CountLines(shown) > (shown.find("<r=") == shown.npos ? MostLines : MostLinesWithReadings))
                 Fault(node, start + "text with too many lines");
             if (HasUnknownTag(given))
@@ -200,7 +200,10 @@ private:
         if (HasLatin(japanese.Text()))
             Fault(node, "Latin words or narrow marks in the Japanese text");
     }
-    void CheckPair(const Json& node, const Json& pair) { CheckTexts(node, pair.Items().at(0), pair.Items().at(1)); }
+    void CheckPair(const Json& node, const Json& pair) // it's read, not said
+    {
+        CheckTexts(node, pair.Items().at(0), pair.Items().at(1), 0, false);
+    }
 
     static const Json& Need(const Json& node, const std::string& key)
     {
