@@ -93,7 +93,7 @@ void QuestResultItemList::Bind(SceneFields& fields)
     fields.Bind(NAMED(_screenBackButton, _okButton, _itemListAnim, _goldListAnim, _buttonListAnim, _addGoldNum,
         _addSpiritMaterialNum, _addWeaponMaterialBlueNum, _addWeaponMaterialRedNum, _addWeaponMaterialGreenNum,
         _objTitle, _captureButton, _keyCharaCutinRoot, _treasureResultList, _weaponReward, _keyCharaCutin,
-        _weaponInformation, _accessoryInformation, _spiritInformation, _uses));
+        _weaponInformation, _accessoryInformation, _spiritInformation, _uses, _noRoom));
 }
 
 void QuestResultItemList::WhenCreated()
@@ -148,6 +148,7 @@ void QuestResultItemList::PlayIn(Setting setting)
     const auto items = GetShownItems(_setting.GetItemModels(), _setting.GetGold());
     UIUtil::SetDisplay(_objTitle, _setting.DispTitle);
     UIUtil::SetDisplay(_captureButton, !_setting.IsGacha && _setting.QuestResult && _setting.QuestResult->QuestId);
+    UIUtil::SetDisplay(_noRoom, std::ranges::any_of(items, [](const auto& item) { return IsInPresentBox(item); }));
     ShowCounts(items);
     _treasureResultList->Initialize(items, UsedStyleIds());
     for (const int chest : _treasureResultList->GetCloseIndexList())

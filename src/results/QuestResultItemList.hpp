@@ -68,6 +68,7 @@ private:
     Handle<Label> _addGoldNum, _addSpiritMaterialNum;
     Handle<Label> _addWeaponMaterialBlueNum, _addWeaponMaterialRedNum, _addWeaponMaterialGreenNum;
     Handle<SceneObject> _objTitle, _keyCharaCutinRoot;
+    Handle<SceneObject> _noRoom; // some of it waits among the gifts
     Handle<TreasureResultList> _treasureResultList;
     Handle<WeaponReward> _weaponReward;
     Handle<ItemUses> _uses;

@@ -41,6 +41,16 @@ int64_t GetWeaponGrade(const ItemModel* item) { return Number<int64_t>(item, Enu
 int64_t GetTreasureModelId(const ItemModel* item) { return Number<int64_t>(item, EnumSubParamType::TreasureModelId); }
 int32_t GetGachaLinkNumber(const ItemModel* item) { return Number<int32_t>(item, EnumSubParamType::GachaLinkNumber); }
 bool IsNew(const ItemModel* item) { return Find(item, EnumSubParamType::IsNew) == "True"; }
+bool IsInPresentBox(const ItemModel* item)
+{
+    switch (item ? item->ItemType : MstItemTypeEnum::Invalid)
+    {
+    case MstItemTypeEnum::Weapon: return GetWeaponIdx(item) < 1;
+    case MstItemTypeEnum::Spirit: return GetCommon(item, EnumSubParamType::SpiritIdx) < 1;
+    case MstItemTypeEnum::Accessory: return GetCommon(item, EnumSubParamType::AccessoryIdx) < 1;
+    default: return false;
+    }
+}
 
 int64_t GetCommon(const ItemModel* item, EnumSubParamType key) { return Number<int64_t>(item, key); }
 

@@ -14,6 +14,7 @@ int64_t GetTreasureModelId(const ItemModel* item);
 int64_t GetWeaponGrade(const ItemModel* item);
 int32_t GetGachaLinkNumber(const ItemModel* item);
 bool IsNew(const ItemModel* item);
+bool IsInPresentBox(const ItemModel* item); // gear that was given, and found no room
 int64_t GetCommon(const ItemModel* item, EnumSubParamType key);
 
 void SetKeyCharaBonusCharaId(ItemModel& item, int64_t charaId);

@@ -1,6 +1,7 @@
 #include "kit/rewards/TreasureResultList.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/QueryContext.hpp"
@@ -157,7 +158,8 @@ void TreasureResultList::SetIcon(int idx, IconData& icon)
 
 void TreasureResultList::ShowWeapon(IconData& icon)
 {
-    icon.Item->SetWeapon(icon.Weapon, icon.EffectType, Shared::IsNew(icon.ItemModel), icon.IsFirst);
+    const auto weapon = icon.Weapon ? icon.Weapon : CreateDummyWeaponData(icon.ItemModel->ItemId, false, 0, 0);
+    icon.Item->SetWeapon(weapon, icon.EffectType, Shared::IsNew(icon.ItemModel), icon.IsFirst);
     const int64_t chara = Shared::GetKeyCharaBonusCharaId(icon.ItemModel);
     if (chara >= 1)
     {
