@@ -3,6 +3,7 @@
 #include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "draws/GachaUtil.hpp"
 #include "draws/menu/GachaCollectedBarStampDialogContent.hpp"
@@ -29,7 +30,7 @@ void GachaResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_backButton, _retryButton, _retryRedrawButton, _confirmRedrawButton, _closeButton, _listItemRoot,
         _secondRope, _listItemTemplate, _gemInfo, _barStamp, _barStampIcon, _beforeBarStampNum, _afterBarStampNum,
-        _captureScreenButton, _captureHideRoot, _touchBlock, _director));
+        _captureScreenButton, _captureHideRoot, _touchBlock, _director, _noRoom));
 }
 
 void GachaResult::WhenCreated()
@@ -58,6 +59,7 @@ void GachaResult::Initialize(const List<Ref<GachaOpenData>>& units, const GachaM
     _units = units;
     _gachaName = FieldOf(
         GetDisplayId(GetGachaId(setting.GachaSetRecord, Master()), Master()), &MstGachaDisplayRecord::SnsHashtag);
+    _isBoxed = std::ranges::any_of(setting.AddItemModels, [](const auto& item) { return IsInPresentBox(item); });
     ShowStamps(setting);
     ShowButtons(setting.GachaSetRecord);
     _director->Restart();
@@ -88,6 +90,7 @@ void GachaResult::ShowButtons(const Ref<const MstGachaSetRecord>& set)
         if (current->Id != set->Id)
             UIUtil::SetButtonInteractable(_retryButton->GetButton(), false);
     }
+    UIUtil::SetDisplay(_noRoom, _isBoxed && !isRedraw);
     UIUtil::SetDisplay(_backButton, !isRedraw);
     UIUtil::SetDisplay(_retryRedrawButton, isRedraw);
     UIUtil::SetDisplay(_confirmRedrawButton, isRedraw);
@@ -100,6 +103,7 @@ void GachaResult::SetCloseButtonOnly()
     UIUtil::SetDisplay(_retryRedrawButton, false);
     UIUtil::SetDisplay(_confirmRedrawButton, false);
     UIUtil::SetDisplay(_captureScreenButton, true);
+    UIUtil::SetDisplay(_noRoom, _isBoxed);
     UIUtil::SetDisplay(_closeButton, true);
 }
 

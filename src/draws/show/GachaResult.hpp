@@ -41,6 +41,7 @@ private:
     Handle<SceneObject> _listItemRoot, _secondRope;
     Ref<const Template> _listItemTemplate;
     Handle<CommonGemInfo> _gemInfo;
+    Handle<SceneObject> _noRoom;
     Handle<SceneObject> _barStamp;
     Handle<GachaBarStampIcon> _barStampIcon;
     Handle<Label> _beforeBarStampNum, _afterBarStampNum;
@@ -52,6 +53,7 @@ private:
     Handle<SceneObject> _touchBlock;
     Handle<Director> _director; // hangs up one card after the other
     Rows<GachaResultListItem> _resultListItems;
+    bool _isBoxed = false; // some of it waits among the gifts, or would
 };
 
 } // namespace App
