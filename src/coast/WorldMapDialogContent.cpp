@@ -15,6 +15,7 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/SimpleInformation.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "records/master/chara.hpp"
@@ -311,6 +312,13 @@ Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRec
             {Always, [toOtherPlaceAction, id = (*before)->QuestConditionValue]
                 { toOtherPlaceAction(TranslateSetting::Create(id)); }});
     return dialog;
+}
+
+void TellWhoIsAway(const Ref<const MstQuestRecord>& quest, CheckResult playableCheck)
+{
+    if (playableCheck == CheckResult::TargetStyleNotPartyEditable)
+        SimpleInformation::Tell(Message::Get(Words::MsgUnselectedChara,
+            {GetDisplayName(GetChara(Master(), GetQuestTargetStyle(quest, Master()).first))}));
 }
 
 } // namespace App

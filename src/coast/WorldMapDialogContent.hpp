@@ -57,5 +57,7 @@ private:
 Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRecord>& quest,
     CalcQuest::QuestPlayableCheckResultEnum playableCheck,
     const Callback<void(std::optional<TranslateSetting>)>& toOtherPlaceAction, bool forceOtherPlaceMove);
+// There is no dialog for a story whose person is away: a line names them.
+void TellWhoIsAway(const Ref<const MstQuestRecord>& quest, CalcQuest::QuestPlayableCheckResultEnum playableCheck);
 
 } // namespace App

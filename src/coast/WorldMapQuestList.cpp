@@ -130,6 +130,7 @@ Routine WorldMapQuestList::SelectQuest(Ref<const MstQuestRecord> quest, WorldMap
         *place = TranslateSetting::Create(quest->Id);
     else if (const auto dialog = GetWorldMapDialogContentSetting(quest, playable, place, true))
         co_yield DialogManager::OpenModal(dialog);
+    TellWhoIsAway(quest, playable);
     if (*place)
         OnTapItem(**place);
 }

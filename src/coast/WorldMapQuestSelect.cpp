@@ -251,6 +251,7 @@ Routine WorldMapQuestSelect::SelectQuest(Ref<const MstQuestRecord> quest)
     {
         const auto move = [this](std::optional<TranslateSetting> place) { _toOtherPlace = std::move(place); };
         co_yield ShowDialogs({GetWorldMapDialogContentSetting(quest, playable, {this, move}, false)});
+        TellWhoIsAway(quest, playable);
         if (playable == CheckResult::OpenConditionError)
         {
             _questList = CreateQuestList(_questSetId);
