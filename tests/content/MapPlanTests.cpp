@@ -2,6 +2,7 @@
 #include "tools/content/maps/MapScene.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace Content;
 using Shared::Json;
@@ -70,6 +71,29 @@ TEST(MapPlan, OnWallsStandsOnlyWhatIsToLookAt)
     };
     EXPECT_TRUE(faults(R"({"prop": "boat"})").empty());
     EXPECT_FALSE(faults(R"({"chest": 1})").empty());
+}
+
+TEST(MapPlan, HousesReachIntoNoWay)
+{
+    const Json scene = Json::Parse(WriteMapScene(MapPlan("Street",
+                                       Json::Parse(R"({
+        "kit": "kilns", "hour": "day", "MapGround": {"Levels": [0], "Beyond": 0,
+            "Plan": ["aaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaaa"]},
+        "things": ["S                                      X"], "S": "start", "X": {"stairs": 1}})",
+                                           "Street"))),
+        "Street");
+    const Json& scenery = *Find(*Find(scene, "name", "Street").Find("children"), "name", "Scenery").Find("children");
+    int houses = 0;
+    for (const Json& thing : scenery.Items())
+        if (const Json* model = thing.Find("Model"); model && model->Find("Shape")->Text() == "prop/house")
+        {
+            const auto& at = thing.Find("at")->Items();
+            const double beside = std::max({0.0, -at[0].Number(), at[0].Number() - 40 * MapPlan::CellSize});
+            const double before = std::max({0.0, at[2].Number(), -MapPlan::CellSize - at[2].Number()});
+            EXPECT_GT(std::hypot(beside, before), MapPlan::CellSize) << at[0].Number() << ", " << at[2].Number();
+            ++houses;
+        }
+    EXPECT_GT(houses, 0);
 }
 
 TEST(MapPlan, CranksBearTheirGatesColourAndItsOpeningIsSeen)

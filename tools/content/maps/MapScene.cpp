@@ -2,10 +2,12 @@
 
 #include "base/Random.hpp"
 #include "base/SafeFile.hpp"
+#include "engine/space/Models.hpp"
 #include "tools/content/maps/Tree.hpp"
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <filesystem>
 #include <ostream>
 #include <sstream>
@@ -784,11 +786,11 @@ private:
             taken.insert(thing.Cells.begin(), thing.Cells.end());
         Shared::Random chance(4);
         const auto pick = [&](const auto& list) { return list[size_t(chance.Next() * 0.999f * float(list.size()))]; };
-        const auto put = [&](const char* shape, float x, float y, float height, float scale)
+        const auto put = [&](const std::string& shape, float x, float y, float height, float scale)
         {
             _scenery.Append(Object({{"name", "Scenery " + std::to_string(++_count["scenery"])},
                 {"at", PlaceOf(x + 0.5f, y + 0.5f, height)}, {"rotation", List(0, int(chance.Next() * 360), 0)},
-                {"scale", Number(scale)}, {"Model", Object({{"Shape", std::string("prop/") + shape}})}}));
+                {"scale", Number(scale)}, {"Model", Object({{"Shape", "prop/" + shape}})}}));
         };
         const float land = float(_plan.File().Find("MapGround")->Find("Beyond")->Number());
         for (int y = -5; y < _plan.Height() + 4; ++y)
@@ -804,20 +806,35 @@ private:
                         _scenery.Append(Object({{"name", "Motes"}, {"use", "dungeon/things/Motes"},
                             {"at", PlaceOf(float(x) + 0.5f, float(y) + 0.5f, *_plan.GroundAt(cell))}}));
                 }
-                else if (HidesSomebody(cell)) // only low things there
+                else if (IsInTheWay(cell)) // only low things there
                 {
                     if (luck < 0.1f)
                         put("rock", float(x), float(y), land, 1 + 0.8f * chance.Next());
                 }
                 else if (luck < kit->second.Thick)
-                    put(pick(kit->second.Wild), float(x), float(y), land, 1.5f + 0.8f * chance.Next());
+                {
+                    const std::string shape = pick(kit->second.Wild);
+                    const float scale = 1.5f + 0.8f * chance.Next();
+                    const bool fits = !IsInTheWay(cell, int(WidthOf(shape) * scale / Size));
+                    put(fits ? shape : "rock", float(x), float(y), land, scale);
+                }
             }
     }
-    bool HidesSomebody(Cell cell) const
+    static float WidthOf(const std::string& shape) // from its middle, whichever way it is turned
     {
-        for (int y = 1; y <= 4; ++y)
-            for (int x = -1; x <= 1; ++x)
-                if (_plan.At({cell.X + x, cell.Y - y}) != ' ')
+        float width = 0;
+        for (const auto& part : Engine::Models::Get("prop/" + shape)->Parts)
+            for (const auto& point : part.Points)
+                width = std::max(width, std::hypot(point.X, point.Z));
+        return width;
+    }
+    // What stands there would hide somebody from the camera, which looks north; or it is so many cells wider to each
+    // side that it reaches into a way.
+    bool IsInTheWay(Cell cell, int wider = 0) const
+    {
+        for (int y = -wider; y <= 4 + wider; ++y)
+            for (int x = -1 - wider; x <= 1 + wider; ++x)
+                if ((y > 0 || std::abs(x) <= wider) && _plan.At({cell.X + x, cell.Y - y}) != ' ')
                     return true;
         return false;
     }
