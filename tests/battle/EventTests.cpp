@@ -54,6 +54,8 @@ TEST_F(EventTest, AbilitiesAreToldInTheOrderInWhichTheyWorked)
     EXPECT_FALSE(isTold("3"));
     RunFrames(1);
     EXPECT_TRUE(isTold("3"));
+    EXPECT_TRUE(Find("Told")->IsActive());
+    EXPECT_TRUE(RunUntil([&] { return !Find("Told")->IsActive(); })) << "the names of foes have their place again";
 }
 
 TEST_F(EventTest, TimeIsShownInMinutes)

@@ -11,6 +11,7 @@ HOVRA_COMPONENT(BattleInfoAbilityItem)
 
 bool BattleInfoAbility::CreateItem(const AbilityTriggerInfoData& data)
 {
+    _nullRoot->SetActive(true);
     const auto item = _objectPool.Rent(true);
     if (!item)
         return false;
@@ -19,6 +20,7 @@ bool BattleInfoAbility::CreateItem(const AbilityTriggerInfoData& data)
     _items.push_back(item);
     for (const auto& each : _items)
         each->SlideUp();
+    FitPlace();
     return true;
 }
 
@@ -26,6 +28,15 @@ void BattleInfoAbility::RemoveItem(BattleInfoAbilityItem* item)
 {
     std::erase(_items, item);
     _objectPool.Return(item);
+    FitPlace();
+}
+
+// The names of foes keep clear of it while something is told there.
+void BattleInfoAbility::FitPlace()
+{
+    _nullRoot->SetActive(!_items.empty());
+    _nullRoot->GetRect()->SetHeight(
+        BattleInfoAbilityItem::Step * float(_items.size() + 1)); // the newest one slides down, too
 }
 
 void BattleInfoAbilityItem::Bind(SceneFields& fields)
@@ -47,10 +58,9 @@ void BattleInfoAbilityItem::Initialize(const AbilityTriggerInfoData& data)
 
 void BattleInfoAbilityItem::SlideUp()
 {
-    constexpr float Step = -28;
     if (_tweener)
         _tweener->Kill();
-    _tweener = Tween::Move(_clipPlayer->GetSceneObject(), {0, Step * float(++_slide), 0}, 0.2f);
+    _tweener = Tween::Move(_clipPlayer->GetSceneObject(), {0, -Step * float(++_slide), 0}, 0.2f);
 }
 
 Routine BattleInfoAbilityItem::InOut(Handle<EntityStatus> owner)

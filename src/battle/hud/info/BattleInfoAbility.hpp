@@ -15,6 +15,7 @@ namespace App
 class BattleInfoAbilityItem final : public QelComponent
 {
 public:
+    static constexpr float Step = 28; // from one to the next
     Callback<void(BattleInfoAbilityItem*)> OnFinish;
 
     void Initialize(const AbilityTriggerInfoData& data);
@@ -47,6 +48,7 @@ private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_nullRoot, _prefab)); }
     void WhenCreated() override { _objectPool.Initialize(_prefab, _nullRoot, BattleInfoAbilityItemNum); }
     void RemoveItem(BattleInfoAbilityItem* item);
+    void FitPlace();
 
     Handle<SceneObject> _nullRoot;
     Ref<const Template> _prefab;
