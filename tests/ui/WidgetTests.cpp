@@ -245,6 +245,16 @@ TEST_F(WidgetTest, ADropdownOpensWhereItsListIsSeen)
     }
 }
 
+TEST_F(WidgetTest, ANewButtonShowsItsStateBeforeItsFirstFrame)
+{
+    auto* button = Add<AppButton>();
+    button->Colours.Disabled = {0.5f, 0.5f, 0.5f, 1};
+    UIUtil::SetButtonInteractable(button, false);
+    EXPECT_EQ(button->Get<Image>()->StateTint.R, 0.5f);
+    UIUtil::SetButtonInteractable(button, true);
+    EXPECT_EQ(button->Get<Image>()->StateTint.R, 1) << "it doesn't fade there from a state that nobody has seen";
+}
+
 TEST_F(WidgetTest, AButtonTintsEverythingInItByItsState)
 {
     auto* object = new SceneObject("Box", _canvas);
