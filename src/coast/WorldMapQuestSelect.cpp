@@ -67,6 +67,7 @@ void WorldMapQuestSelect::WhenCreated()
 {
     OnTap(_placeInfoButton, {this, &WorldMapQuestSelect::ShowInfo});
     _endlessGrid->OnUpdateItem().AddListener({this, &WorldMapQuestSelect::OnUpdateItem});
+    UIUtil::SetDisplay(_animation, false); // no place is known yet
 }
 
 // ---- the place
