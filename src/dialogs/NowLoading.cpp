@@ -36,8 +36,19 @@ void NowLoading::OnSingletonAwake()
 
 void NowLoading::HideAll()
 {
-    SetSceneObjectActive(_bgBlackImage, false);
-    SetSceneObjectActive(_bgWhiteImage, false);
+    HideCovers(nullptr);
+    HideContents();
+}
+
+void NowLoading::HideCovers(const Image* other)
+{
+    for (const auto& cover : {_bgBlackImage, _bgWhiteImage})
+        if (cover != other)
+            SetSceneObjectActive(cover, false);
+}
+
+void NowLoading::HideContents()
+{
     SetSceneObjectActive(_infoTop, false);
     SetSceneObjectActive(_customContentTop, false);
     SetSceneObjectActive(_block, false);
@@ -53,7 +64,8 @@ void NowLoading::Show(Setting setting)
         return;
     RemoveCustomContent();
     _setting = std::move(setting);
-    HideAll();
+    HideCovers(Cover()); // the same one stays: its waves don't rise again
+    HideContents();
     MakeCustomContent();
     StartFade(true, FadeIn());
 }
@@ -101,13 +113,18 @@ Routine NowLoading::FadeOut(bool skipRequestUnload)
     _setting = Setting();
 }
 
+Image* NowLoading::Cover() const
+{
+    return !_setting.EnableCover ? nullptr : _setting.BgColorType == ColorType::White ? _bgWhiteImage : _bgBlackImage;
+}
+
 // In real time, since whoever leaves may have stopped the game's. Without a cover nothing fades, but it takes as long.
 Routine NowLoading::Fade(float from, float to, float seconds)
 {
     if (seconds <= 0)
         seconds = FadeDuration;
-    if (_setting.EnableCover)
-        SetSceneObjectActive(_setting.BgColorType == ColorType::White ? _bgWhiteImage : _bgBlackImage, true);
+    if (Image* cover = Cover())
+        SetSceneObjectActive(cover, true);
     const double start = Clock::RealTime();
     while (true)
     {

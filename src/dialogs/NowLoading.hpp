@@ -90,7 +90,10 @@ private:
     void WhenStarted() override { SequenceManager::Instance()->NowLoading = this; }
     void EachFrame() override { _fade.Update(); }
 
+    Image* Cover() const; // that the setting asks for
     void HideAll();
+    void HideCovers(const Image* other);
+    void HideContents();
     void SetInfoType(InfoType type);
     void RemoveCustomContent();
     void MakeCustomContent();

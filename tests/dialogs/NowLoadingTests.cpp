@@ -2,6 +2,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/DialogHooks.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "engine/ClipPlayer.hpp"
 #include "engine/Clock.hpp"
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
@@ -68,6 +69,11 @@ TEST_F(NowLoadingTest, CoversAndUncovers)
 
     _loading->Show();
     EXPECT_TRUE(_loading->IsFadeFinished()) << "it shows that already";
+    RunFrames(10);
+    _loading->Show(NowLoading::BlackScreen);
+    EXPECT_FALSE(FindObjectInChildren(_loading->GetSceneObject(), "Black")->Get<ClipPlayer>()->IsPlaying())
+        << "the waves rise once";
+    FramesToFinish();
     _loading->ChangeInfoType(NowLoading::InfoType::Downloading);
     EXPECT_FALSE(IsShown("Lamps"));
 
