@@ -1,6 +1,7 @@
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "tests/CanvasFixture.hpp"
+#include "tests/Frames.hpp"
 #include "ui/containers/Containers.hpp"
 #include "ui/layout/QelUIGridLayout.hpp"
 #include "ui/layout/ScreenFit.hpp"
@@ -42,6 +43,17 @@ TEST_F(LayoutTests, GridFillsFromItsCornerAndSkipsHiddenChildren)
     }
     SceneObject* empty = Build(R"({"name": "Empty", "QelUIGridLayout": {"cellSize": [0, 0]}})");
     empty->Get<QelUIGridLayout>()->SetLayout();
+}
+
+TEST_F(LayoutTests, ATextIsAsHighAsItsWidthMakesItFromTheFirstFrameOn)
+{
+    const SceneObject* list = Build(R"({"name": "List", "size": [400, 600],
+        "LineLayout": {"IsVertical": true, "ControlsWidth": true, "ControlsHeight": true, "ExpandsWidth": true},
+        "children": [{"name": "Text", "size": [60, 20], "Label": {"Text": "Few lines here, many in a narrow place"}}]})");
+    FrameLoop::RunFrame();
+    const Vector2 first = list->Children()[0]->GetRect()->Size;
+    RunFrames(3);
+    EXPECT_EQ(first, list->Children()[0]->GetRect()->Size);
 }
 
 TEST_F(LayoutTests, SafeAreaIsAppliedByTheOutermostPanel)

@@ -22,6 +22,8 @@ int DepthOf(const SceneObject* object)
     return depth;
 }
 
+bool HasResized = false; // in this round
+
 } // namespace
 
 void LayoutGroup::Start() { FrameLoop::AddStep(FrameLoop::Phase::Layout, &LayoutGroup::ArrangeAll); }
@@ -34,18 +36,23 @@ void LayoutGroup::ArrangeBelow(const SceneObject* root)
         if (!root || group->GetSceneObject()->IsBelow(root))
             groups.emplace_back(DepthOf(group->GetSceneObject()), group);
     std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
-    for (const auto& [depth, group] : groups)
+    constexpr int MostRounds = 3;
+    HasResized = true;
+    for (int round = 0; round < MostRounds && std::exchange(HasResized, false); ++round)
     {
-        if (!group->FitsWidth && !group->FitsHeight)
-            continue;
-        const Vector2 wanted = group->PreferredSize();
-        if (group->FitsWidth)
-            group->GetRect()->SetWidth(wanted.X);
-        if (group->FitsHeight)
-            group->GetRect()->SetHeight(wanted.Y);
+        for (const auto& [depth, group] : groups)
+        {
+            if (!group->FitsWidth && !group->FitsHeight)
+                continue;
+            const Vector2 wanted = group->PreferredSize();
+            if (group->FitsWidth)
+                group->GetRect()->SetWidth(wanted.X);
+            if (group->FitsHeight)
+                group->GetRect()->SetHeight(wanted.Y);
+        }
+        for (auto i = groups.rbegin(); i != groups.rend(); ++i)
+            i->second->Arrange(); // a text that gets another width has another height in the next round
     }
-    for (auto i = groups.rbegin(); i != groups.rend(); ++i)
-        i->second->Arrange();
 }
 
 void LayoutGroup::Bind(SceneFields& fields)
@@ -81,6 +88,7 @@ void LayoutGroup::Place(SceneObject* child, Rect area)
 {
     RectTransform* rect = child->GetRect();
     const Vector2 position{area.X + rect->Pivot.X * area.Width, -area.Y - (1 - rect->Pivot.Y) * area.Height};
+    HasResized |= rect->GetRect().Size() != area.Size();
     rect->SetAnchors({0, 1}, {0, 1});
     rect->Size = area.Size();
     rect->AnchoredPosition = position;
