@@ -147,6 +147,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"frame", &Journey::RunFrames},
         {"capture", &Journey::Capture},
         {"record", &Journey::Record},
+        {"watch", &Journey::Watch},
     };
     for (const auto& [name, action] : actions)
         if (command == name)
@@ -825,5 +826,13 @@ Routine Journey::Record(std::string words)
     _recording.reset();
     if (!words.empty())
         _recording.emplace(words);
+    co_return;
+}
+
+Routine Journey::Watch(std::string words)
+{
+    _flashes.reset();
+    if (!words.empty())
+        _flashes.emplace(words);
     co_return;
 }

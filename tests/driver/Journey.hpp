@@ -2,6 +2,7 @@
 #include "base/Time.hpp"
 #include "engine/Coroutine.hpp"
 #include "engine/SceneObject.hpp"
+#include "tests/driver/Flashes.hpp"
 #include "tests/driver/Monkey.hpp"
 #include "tests/driver/Recording.hpp"
 
@@ -111,6 +112,7 @@ private:
     Engine::Routine RunFrames(std::string words);
     Engine::Routine Capture(std::string words);
     Engine::Routine Record(std::string words);
+    Engine::Routine Watch(std::string words);
 
     std::string _name;
     std::vector<Step> _steps;
@@ -126,6 +128,7 @@ private:
     std::deque<std::string> _requests, _sounds; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays
     std::optional<Recording> _recording;
+    std::optional<Flashes> _flashes;
     Engine::Coroutine _runner;
     std::string _fault;
 };
