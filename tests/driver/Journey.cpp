@@ -130,6 +130,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"expect-shown", &Journey::ExpectShown},
         {"expect-hidden", &Journey::ExpectHidden},
         {"expect-off", &Journey::ExpectOff},
+        {"expect-around", &Journey::ExpectAround},
         {"expect-sound", &Journey::ExpectSound},
         {"expect-music", &Journey::ExpectMusic},
         {"expect-text", &Journey::ExpectText},
@@ -634,6 +635,25 @@ Routine Journey::ExpectOff(std::string words)
         return !control ? "no such control is shown" : control->IsInteractable() ? "it can be tapped" : "";
     };
     co_yield Wait(whyNot, seconds);
+}
+
+// As a lesson's frame lies round what it explains: no edge is far from the other one's.
+Routine Journey::ExpectAround(std::string words)
+{
+    const std::string frame = TakeWord(words), path = TakeWord(words);
+    const auto reason = [frame, path]
+    {
+        constexpr float Near = 20; // units
+        const auto frames = Shown::Find(frame), found = Shown::Find(path);
+        if (frames.empty() || found.empty())
+            return "one of them isn't shown";
+        const Rect outer = Shown::AreaOf(frames.front()), inner = Shown::AreaOf(found.front());
+        const Vector2 low = Vector2(outer.X, outer.Y) - Vector2(inner.X, inner.Y),
+                      high = low + outer.Size() - inner.Size();
+        const float most = std::max({std::abs(low.X), std::abs(low.Y), std::abs(high.X), std::abs(high.Y)});
+        return most < Near * Canvas::Scale() ? "" : "it doesn't lie closely round it";
+    };
+    co_yield Wait(reason);
 }
 
 // With a name the next one called so, after those that earlier steps have heard.

@@ -95,6 +95,7 @@ private:
     Engine::Routine ExpectShown(std::string words);
     Engine::Routine ExpectHidden(std::string words);
     Engine::Routine ExpectOff(std::string words);
+    Engine::Routine ExpectAround(std::string words);
     Engine::Routine ExpectSound(std::string words);
     Engine::Routine ExpectMusic(std::string words);
     Engine::Routine ExpectText(std::string words);

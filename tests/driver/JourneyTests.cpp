@@ -153,6 +153,7 @@ TEST_F(JourneyTest, PlaysTheApp)
         expect-hidden Panel
         tap Open
         expect-text Panel/Title Two words
+        expect-around Panel/Title Open
         tap Name
         type Tarry
         expect-text Written Tarry
@@ -217,6 +218,7 @@ TEST_F(JourneyTest, SaysWhatWentWrong)
         {"tap List#1/Row 1", "nothing on the screen is called so"},
         {"tap Open\nexpect-shown Panel\ntap Open 1", "j:3: tap Open 1: it is covered by Canvas/Panel"},
         {"expect-text Title Three words", "it says \"Two words\""},
+        {"expect-around Panel Open", "it doesn't lie closely round it"},
         {"expect-request home\nexpect-request home", "only these were sent: login"},
         {"expect-request home\nexpect-request none", "these were sent: login"},
         {"jump", "j:1: jump : there is no such step"},

@@ -89,6 +89,14 @@ Vector2 CentreOf(const SceneObject* object)
     return camera ? Vector2(camera->ToScreen(mesh ? mesh->Middle() : object->GetTransform()->Position())) : Vector2();
 }
 
+Rect AreaOf(const SceneObject* object)
+{
+    const Rect area = object->GetRect()->GetRect();
+    const Vector2 low = Canvas::ToScreen(object, {area.X, area.Y});
+    const Vector2 high = Canvas::ToScreen(object, Vector2(area.X, area.Y) + area.Size());
+    return {low.X, low.Y, high.X - low.X, high.Y - low.Y};
+}
+
 std::string WhyNotTap(const SceneObject* object)
 {
     const Camera* camera = Camera::Main();

@@ -260,6 +260,7 @@ Routine TutorialManager::ShowRectBlock(RectBlockSetting setting)
 {
     const bool wasBlocked = _transparentBlock->IsActive();
     SetTransparentBlock(true); // no touch gets in between
+    _rectBlock->StopRoutines(); // what was framed before holds it no longer
     co_yield _rectBlock->StartIn({.Position = GetScreenPoint(setting.Transform, setting.Camera),
         .Size = setting.Size * GetGrowth(setting.Transform, setting.Camera),
         .EnableFullBlock = setting.EnableFullBlock,
@@ -267,7 +268,6 @@ Routine TutorialManager::ShowRectBlock(RectBlockSetting setting)
         .EnableFocus = setting.EnableFocus,
         .Gesture = setting.GestureType});
     SetTransparentBlock(wasBlocked);
-    _rectBlock->StopRoutines();
     _rectBlock->Run(Follow(setting.Transform, setting.Camera));
 }
 
