@@ -1,6 +1,7 @@
 #include "battle/productions/HitStopManager.hpp"
 #include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/rules/attack/InvokeAbility.hpp"
+#include "battle/world/BattleField.hpp"
 #include "core/Message.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/camera/Camera.hpp"
@@ -178,6 +179,24 @@ TEST_F(FightTest, WhoeverDrivesAFoeBackReachesItAgain)
         EXPECT_NEAR((foe->GetPosition() - before).Length(), 1, 0.01);
         EXPECT_TRUE(active->IsTargetInArea(skill));
     }
+}
+
+TEST_F(FightTest, NobodyIsDrivenOffTheField)
+{
+    constexpr float Radius = 12.5f;
+    auto* system = Begin(Setting(5, LampThatBurnedAlone, 5), false);
+    Make<BattleField>();
+    CharacterActor* active = nullptr;
+    ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
+    const EntityActor* foe = active->LockOnTarget();
+    foe->GetTransform()->SetPosition(Forward * (Radius - 1));
+    active->GetTransform()->SetPosition(Forward * (Radius - 3));
+    active->SetInitialPosition();
+    const int32_t beats = active->Status->CurrentBp();
+    system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
+    ASSERT_TRUE(RunUntil([&] { return active->Status->CurrentBp() < beats && active->IsTurnWaitState(); }));
+    RunFrames(1);
+    EXPECT_NEAR(foe->GetPosition().Z, Radius - foe->ColliderRadius(), 0.01);
 }
 
 TEST_F(FightTest, FriendsStrikeAlongAndTheStruckStrikeBack)

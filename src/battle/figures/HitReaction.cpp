@@ -178,14 +178,17 @@ Routine HitReaction::Tremble()
     _self.GetTransform()->SetPosition(place);
 }
 
-// Nobody flies off the field, or into others.
+// Nobody flies off the field, not even with one side, or into others.
 Vector3 HitReaction::GetLandingPlace() const
 {
     const auto core = BattleCore::Instance();
     const Vector3 way = _self.Status->Hits.BlownAway;
     if (way == Vector3() || _self.Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         return _self.GetPosition();
-    Vector3 goal = core->GetFieldPosition(_self.GetPosition() + way);
+    const Vector3 side = way.Normalized() * _self.ColliderRadius();
+    Vector3 goal = core->GetFieldPosition(_self.GetPosition() + way + side) - side;
+    if (Vector3::Dot(goal - _self.GetPosition(), way) < 0) // it has walked to the rim by itself
+        return _self.GetPosition();
     for (int tries = 0; tries < 4 && !core->IsFreePosition(goal, _self); ++tries)
         goal = Lerp(_self.GetPosition(), goal, 0.5f);
     return goal;
