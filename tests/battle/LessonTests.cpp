@@ -1,6 +1,7 @@
 #include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/hud/info/ChainInfo.hpp"
 #include "battle/hud/info/TotalDamage.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
 #include "engine/Template.hpp"
 #include "hub/DataManager.hpp"
 #include "storage/MasterdataManager.hpp"
@@ -45,6 +46,13 @@ protected:
     {
         MakeLesson(order);
         return Begin(_setting, false);
+    }
+    static void EndLesson(NormalBattleSystem* system)
+    {
+        BattleTutorialSystem::Instance()->GetSceneObject()->Destroy();
+        system->GetSceneObject()->Destroy();
+        BattleCore::Instance()->GetSceneObject()->Destroy();
+        FrameLoop::RunFrame();
     }
 
     SceneObject* _canvas = nullptr;
@@ -159,10 +167,37 @@ TEST_F(LessonTest, TheLitCardBelongsToSomebodyElse)
         ASSERT_NE(lit, order.end());
         ASSERT_TRUE(system->ActiveCharacter());
         EXPECT_NE(system->ActiveCharacter()->LockOnTarget(), *lit) << share;
-        BattleTutorialSystem::Instance()->GetSceneObject()->Destroy();
-        system->GetSceneObject()->Destroy();
-        BattleCore::Instance()->GetSceneObject()->Destroy();
-        FrameLoop::RunFrame();
+        EndLesson(system);
+    }
+}
+
+// Before anybody can use it, whatever they spend their Beats on, and though luck is with the root.
+TEST_F(LessonTest, TheSecondWindIsToldOf)
+{
+    for (const size_t favourite : {0, 1, 2}) // skills, each of which costs a Beat more
+    {
+        const LoadedDice dice(0.1);
+        MakeLesson("1000951 crew=1 lesson=10002");
+        std::erase_if(_setting->PartyData->Units,
+            [](const auto& unit) { return unit.first != MstPartyUnitPositionEnum::Main1; }); // the others eat soup
+        auto* system = Begin(_setting, false);
+        const auto lesson = BattleTutorialSystem::Instance();
+        const SceneObject* block =
+            FindObjectInChildren(TutorialManager::Instance()->GetSceneObject(), "TransparentBlock");
+        int ready = 0;
+        const auto act = [&](CharacterActor* active)
+        {
+            const size_t beats = size_t(active->Status->CurrentBp());
+            if (active->Status->IsOverDriveReady())
+                ready += beats > 0;
+            else if (!block->IsActive() && beats > 0 && !active->GetReservedSkill())
+                system->ReserveSkill(active->Status->GetSkillRecords()[beats > favourite ? favourite : 0], active);
+        };
+        const auto isTold = [&]
+        { return lesson->CurrentState() == BattleTutorialSystem::State::PrologueBattle03Type02; };
+        EXPECT_TRUE(Play(system, act, [&] { return isTold() || ready > 300; }));
+        EXPECT_TRUE(isTold()) << favourite;
+        EndLesson(system);
     }
 }
 
@@ -196,9 +231,6 @@ TEST_F(LessonTest, EveryLessonComesToItsEnd)
         lesson->Play(); // too late
         FrameLoop::RunFrame();
         EXPECT_FALSE(BattleCore::Instance()->InvalidSkill);
-        lesson->GetSceneObject()->Destroy();
-        system->GetSceneObject()->Destroy();
-        BattleCore::Instance()->GetSceneObject()->Destroy();
-        FrameLoop::RunFrame();
+        EndLesson(system);
     }
 }
