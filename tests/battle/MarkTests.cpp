@@ -6,6 +6,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/camera/Camera.hpp"
 #include "tests/battle/BattleCanvasTest.hpp"
+#include "tests/OpenScene.hpp"
 
 using namespace App;
 
@@ -286,6 +287,21 @@ TEST_F(MarkTest, TheTurnOrderCoversNoName)
     const Rect own = sign->GetRect()->GetRect();
     const Rect queue = order->GetRect()->GetRect();
     EXPECT_LE(Canvas::ToScreen(sign, {0, own.Y + own.Height}).Y, Canvas::ToScreen(order, {0, queue.Y}).Y + 1);
+}
+
+// It comes and goes, and there is room above it.
+TEST_F(MarkTest, ANoteCoversNoName)
+{
+    OpenScene(R"([{"name": "Camera", "at": [0, 0, -10], "Camera": {}}, {"name": "Canvas", "Canvas": {}, "children": [
+        {"name": "Note", "size": [400, 80]}, {"name": "Heads", "CharacterUiControl": {"notes": ["Note"]}}]}])");
+    const auto control = Scene::FindComponent<CharacterUiControl>();
+    const auto bar = HangName(control, {});
+    RunFrames(2);
+    const SceneObject* note = control->GetSceneObject()->Parent()->Children().front();
+    note->GetRect()->AnchoredPosition.Y = bar->GetFreePlace().Centre().Y;
+    RunFrames(60);
+    const float foot = bar->GetFreePlace().Y + bar->Offset2D.Y;
+    EXPECT_GE(Canvas::ToScreen(bar->GetSceneObject()->Parent(), {0, foot}).Y + 1, Canvas::ToScreen(note, {0, 40}).Y);
 }
 
 TEST_F(MarkTest, NamesThatMakeRoomForEachOtherStayOutOfTheTurnOrder)

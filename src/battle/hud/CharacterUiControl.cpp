@@ -128,6 +128,9 @@ void CharacterUiControl::PartNames()
                 taken.push_back(GetKeptFree(covered, bar->GetSceneObject()->Parent()));
                 taken.back().Height += Endless; // it hangs from the window's top, and no name goes beyond
             }
+        for (const SceneObject* note : _notes)
+            if (note->IsActiveInTree())
+                taken.push_back(GetKeptFree(note, bar->GetSceneObject()->Parent()));
         const float wanted = FindFreeWay(place, shift, taken), way = wanted - shift;
         place.Y += wanted;
         names.push_back(place);

@@ -25,13 +25,14 @@ public:
     static int CompareCameraDistance(const Entry& a, const Entry& b); // above 0: a lies over b
 
 private:
-    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_keptFree)); }
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_keptFree, _notes)); }
     void EachFrame() override;
     void SortMarks();
     void PartNames();
     static Rect GetKeptFree(const SceneObject* place, const SceneObject* group);
 
     std::vector<Handle<SceneObject>> _keptFree; // the turn order and the buttons cover what is there
+    std::vector<Handle<SceneObject>> _notes; // so do these, for a while; there is room above them
     std::vector<Entry> _list; // the farthest first, the dead last
 };
 
