@@ -1,10 +1,12 @@
 #include "art/battle/BattleFormation.hpp"
 #include "battle/figures/SkillShape.hpp"
 #include "battle/world/HexArea.hpp"
+#include "battle/world/MoveRange.hpp"
 #include "engine/Template.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/weapon.hpp"
 #include "tests/battle/BattleCanvasTest.hpp"
+#include "tests/OpenScene.hpp"
 
 using namespace App;
 
@@ -86,10 +88,23 @@ TEST(HexArea, HasTwoSides)
     EXPECT_THROW(IsOnSide(ActorGroup::Player, BattleConstants::EncountDirection(9), {}), std::invalid_argument);
 }
 
-// From the last row of a crew that stands back to a small foe in the farthest corner.
+// A fight may take place far below a dungeon.
+TEST_F(BattleCanvasTest, TheLimitOfAWalkLiesOnTheGroundOfItsFight)
+{
+    OpenScene(
+        R"([{"name": "MoveRange", "at": [0, -100, 0], "MoveRange": {"range": "Range", "mark": "Mark"}, "children": [
+        {"name": "Range", "Surface": {"Shape": "Ring"}}, {"name": "Mark", "AreaMark": {}}]}])");
+    const auto limit = Scene::FindComponent<MoveRange>();
+    limit->SetMoveRange({3, 0, 2}, MakePlayer(Tarry).get());
+    EXPECT_EQ(limit->GetTransform()->Position(), Vector3(3, -100, 2));
+}
+
+// From the last row of a crew that stands back to a small foe in the farthest corner, and to a great one that has been
+// driven to the far rim.
 TEST_F(BattleCanvasTest, WhoeverHasATurnReachesAFoe)
 {
-    constexpr float Back = 3 * BattleFormation::IntervalUnit, LeastRadius = 0.5f;
+    constexpr float Back = 3 * BattleFormation::IntervalUnit, LeastRadius = 0.5f, GreatRadius = 2.2f;
+    constexpr Vector3 Rim(0, 0, 12.5f - GreatRadius);
     const auto crew = Make<BattleFormationSet>("battle/Formations");
     const SceneObject* const cells = Instantiate(Template::Find("battle/Cells"), _canvas);
     const float reach = MakePlayer(Tarry)->GetMove() + SkillShape{SkillShape::Kind::Circle, 6, 0}.LimitZ();
@@ -104,5 +119,6 @@ TEST_F(BattleCanvasTest, WhoeverHasATurnReachesAFoe)
                 const Vector3 way = foe + Forward * Back - place->GetTransform()->LocalPosition();
                 if (IsOnSide(ActorGroup::Enemy, BattleConstants::EncountDirection::Up, foe))
                     EXPECT_LE(way.Length(), reach + LeastRadius) << row.Path << " " << name;
+                EXPECT_LE((way - foe + Rim).Length(), reach + GreatRadius) << row.Path << " " << name;
             }
 }

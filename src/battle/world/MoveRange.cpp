@@ -21,11 +21,11 @@ void MoveRange::Show(bool isShown) { SetSceneObjectActive(_mark, isShown); }
 
 void MoveRange::SetMoveRange(Vector3 position, const EntityStatus* status)
 {
-    constexpr float Border = 12.5f; // nobody sees what lies beyond the field
+    constexpr float Border = 12.5f; // of the field, which nobody leaves
     const float range = status ? status->GetMove() : 0;
-    GetTransform()->SetLocalPosition({position.X, 0, position.Z});
+    GetTransform()->SetLocalPosition({position.X, GetTransform()->LocalPosition().Y, position.Z}); // on its field
     _range->GetTransform()->SetLocalScale({2 * range, 1, 2 * range});
-    _mark->Radius = std::min(range, 2 * Border);
+    _mark->Radius = range < position.Length() + Border ? range : 0;
     _mark->Build();
 }
 
