@@ -150,12 +150,14 @@ TEST_F(CalcQuestTest, JudgesEveryCondition)
         {.CharaId = 1, .WorldLayerId = 8, .MainPoint = 20}, {.CharaId = 2, .MainPoint = 99}});
     _user.CharaBonds = Records<CharaBondData>({{.CharaId = 1, .SubPoint = 15}});
     _user.DramaFlags = Records<DramaFlagData>({{.DramaFlagId = 1}, {.DramaFlagId = 2, .Achieved = true}});
-    _user.WorldLayers = Records<WorldLayerData>({{.WorldLayerId = 7, .UseBookmarkCnt = 2}});
+    _user.WorldLayers =
+        Records<WorldLayerData>({{.WorldLayerId = 7, .UseBookmarkCnt = 2}, {.WorldLayerId = 8, .UseBookmarkCnt = 1}});
     _user.Maps = Records<MapData>({{.MapId = 5, .Difficulty = MstQuestDifficultyEnum::Origin, .Clear = true},
         {.MapId = 6, .Difficulty = MstQuestDifficultyEnum::Another, .Clear = true}});
     _user.QuestTickets = Records<QuestTicketData>({{.QuestTicketId = 100}});
+    _user.Keywords = Records<KeywordData>({{.KeywordId = 3, .Lv = 2}});
     Put<MstPlayerStyleRecord>(_master, {{.Id = 11, .CharaId = 1}, {.Id = 21, .CharaId = 2}});
-    Put<MstPeriodRecord>(_master, {{.Id = 1, .Start = Noon, .End = Noon}});
+    Put<MstPeriodRecord>(_master, {{.Id = 1, .Start = Noon, .End = Noon}, {.Id = 2, .End = Noon - Span{1}}});
     Put<MstMapRecord>(_master,
         {{.Id = 5, .WorldLayerId = 7, .QuestDifficultyType = MstQuestDifficultyEnum::Origin},
             {.Id = 6, .WorldLayerId = 8, .QuestDifficultyType = MstQuestDifficultyEnum::Origin}});
@@ -171,8 +173,9 @@ TEST_F(CalcQuestTest, JudgesEveryCondition)
     for (const auto& [type, value, least, holds] :
         {Case{CharaLevel, 1, 10, true}, {CharaLevel, 1, 11, false}, {CharaLevel, 3, 0, false}, {GetStyle, 11, 0, false},
             {PayStarOfFate, 11, 4, true}, {PayStarOfFate, 11, 5, false}, {DramaFlag, 1, 0, false},
-            {DramaFlag, 2, 0, true}, {CharaStateNotSuspend, 11, 0, true}, {CharaStateNotSuspend, 21, 0, false},
-            {Period, 1, 0, true}, {Period, 2, 0, false}, {BondCharaTotal, 1, 65, true}, {BondCharaTotal, 1, 66, false},
+            {DramaFlag, 2, 0, true}, {GetKeyword, 3, 2, true}, {GetKeyword, 3, 3, false},
+            {CharaStateNotSuspend, 11, 0, true}, {CharaStateNotSuspend, 21, 0, false}, {Period, 1, 0, true},
+            {Period, 2, 0, false}, {Period, 3, 0, false}, {BondCharaTotal, 1, 65, true}, {BondCharaTotal, 1, 66, false},
             {UseBookmark, 7, 0, true}, {UseBookmark, 8, 0, false}, {WorldLayerOriginClear, 70, 0, true},
             {WorldLayerOriginClear, 80, 0, false}, {HaveQuestTicket, 0, 0, true}, {Invalid, 0, 0, true}})
     {
@@ -181,6 +184,8 @@ TEST_F(CalcQuestTest, JudgesEveryCondition)
         EXPECT_EQ(CalcQuest::CheckCondition(_master, 100, 1, _user, Noon).empty(), holds)
             << NameOf(type) << " " << value << " " << least;
     }
+    Put<MstQuestConditionRecord>(_master, {{.Id = 1, .QuestConditionType = HaveQuestTicket}});
+    EXPECT_FALSE(CalcQuest::CheckCondition(_master, 101, 1, _user, Noon).empty()) << "the ticket is another quest's";
 }
 
 TEST_F(CalcQuestTest, RecommendsTheLevelOfTheHardestBattle)

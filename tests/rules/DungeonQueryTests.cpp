@@ -32,6 +32,17 @@ TEST(Dungeon, IsAbortedForRunsThatEnteredBefore)
     }
 }
 
+TEST(Dungeon, BringsMoreOnTheDaysOfACampaign)
+{
+    MasterdataAccessor master;
+    const Time monday = MakeTime(2026, 1, 5, 12);
+    Put<MstDayOfWeekRecord>(master, {{.Id = 1, .Monday = 1}});
+    Put<MstDungeonDropCampaignRecord>(
+        master, {{.Id = 7, .Start = monday, .End = monday + Span{8 * TicksPerDay}, .DayOfWeek = 1}});
+    for (const auto& [days, isOn] : {std::pair(-7, false), {0, true}, {1, false}, {7, true}, {14, false}})
+        EXPECT_EQ(bool(GetEnableCampaign(master, monday + Span{days * TicksPerDay})), isOn) << days;
+}
+
 TEST(Dungeon, GivesStarMissionRewards)
 {
     MasterdataAccessor master;

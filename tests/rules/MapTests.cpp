@@ -116,7 +116,9 @@ TEST(CalcBookmark, FollowsTheUseOfBookmarks)
     using Change = CalcResult::ChangeDestinyStatusEnum;
     const auto changeStatus = [&] { return CalcBookmark::CalcBookmarkCheck(master, 4, setting)->ChangeDestinyStatus; };
     EXPECT_EQ(changeStatus(), Change::DestinyRouteNotComplete);
-    setting.DestinyDatas = Records<DestinyData>({{.DestinyId = 40, .AchievedRouteType = MstDestinyRouteTypeFlags(3)}});
+    setting.DestinyDatas = Records<DestinyData>({{.DestinyId = 40, .AchievedRouteType = MstDestinyRouteTypeFlags::A}});
+    EXPECT_EQ(changeStatus(), Change::DestinyRouteNotComplete) << "one answer was seen";
+    setting.DestinyDatas[0]->AchievedRouteType = MstDestinyRouteTypeFlags(3);
     EXPECT_EQ(changeStatus(), Change::NotClearedConditionWorldLayer);
     setting.MapData.push_back(MakeRef<MapData>(MapData{.MapId = 30, .Difficulty = Origin, .Clear = true}));
     EXPECT_EQ(changeStatus(), Change::Changeable);

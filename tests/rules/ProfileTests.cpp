@@ -20,14 +20,26 @@ TEST(ProfileData, ChecksHashTags)
     }
 }
 
-TEST(ProfileData, KnowsTheLongestHashTag)
+TEST(ProfileData, KnowsTheLongestOfEverything)
 {
-    ProfileData profile;
-    for (const size_t length : {20, 21})
+    const auto isAllowed = [](auto&& write, size_t length)
     {
-        profile.HashTags = {std::string(length, 'a')};
-        EXPECT_EQ(IsWithinLimits(profile), length == 20) << length;
+        ProfileData profile;
+        write(profile, std::string(length, 'a'));
+        return IsWithinLimits(profile);
+    };
+    const auto write = [](Text ProfileData::* field)
+    { return [field](ProfileData& profile, std::string text) { profile.*field = std::move(text); }; };
+    for (const auto& [field, most] :
+        {std::pair<Text ProfileData::*, size_t>(&ProfileData::UserName, 8), {&ProfileData::HeroName, 6},
+            {&ProfileData::Message, 20}, {&ProfileData::PrivateComment, 48}, {&ProfileData::PrivateCommentChara, 14}})
+    {
+        EXPECT_TRUE(isAllowed(write(field), most)) << most;
+        EXPECT_FALSE(isAllowed(write(field), most + 1)) << most;
     }
+    const auto writeTag = [](ProfileData& profile, std::string text) { profile.HashTags = {std::move(text)}; };
+    EXPECT_TRUE(isAllowed(writeTag, 20));
+    EXPECT_FALSE(isAllowed(writeTag, 21));
 }
 
 TEST(ProfileData, ShowsOthersLikeOneself)
