@@ -1,7 +1,10 @@
 #include "data/rules/item/CountedItems.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/item/Prices.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
+#include "records/master/weapon.hpp"
+#include "records/user/item_model.hpp"
 #include "tests/Main.hpp"
 #include "tests/rules/Rows.hpp"
 
@@ -31,4 +34,19 @@ TEST(Items, AreHeldInTheirLists)
     for (const auto& [item, possession] : cases)
         EXPECT_EQ(GetPossession(&user, &item), possession) << int(item.ItemType) << " " << item.ItemId;
     EXPECT_EQ(GetPossession(nullptr, BasicItem, 40), 0);
+}
+
+TEST(Prices, OfUpgradesNameEveryKindOfScrap)
+{
+    const auto recipe = MakeRef<const MstWeaponUpgradeRecipeRecord>(
+        MstWeaponUpgradeRecipeRecord{.BlueCount = 1, .RedCount = 2, .GreenCount = 3, .YellowCount = 4, .Gold = 100});
+    std::map<std::pair<MstItemTypeEnum, int64_t>, int64_t> costs;
+    for (const auto& cost : GetUpgradeCosts({recipe, recipe}))
+        costs[{cost->ItemType, cost->ItemId}] += cost->ItemCount;
+    using enum MstItemTypeEnum;
+    using Scrap = MstWeaponMaterialEnum;
+    EXPECT_EQ(costs,
+        (decltype(costs){{{BasicItem, int64_t(MstBasicItemIdEnum::Gold)}, 200},
+            {{WeaponMaterial, int64_t(Scrap::Blue)}, 2}, {{WeaponMaterial, int64_t(Scrap::Red)}, 4},
+            {{WeaponMaterial, int64_t(Scrap::Green)}, 6}, {{WeaponMaterial, int64_t(Scrap::Yellow)}, 8}}));
 }

@@ -34,3 +34,16 @@ const std::vector<CommandCase> Cases = {
 } // namespace
 
 COMMAND_CASES(AbilityPanels, Cases)
+
+TEST_F(CommandTest, ThreadIsSpentOnceAndStaysWhereItIsSewn)
+{
+    Begin();
+    const auto sew = [this](List<Ref<AbilityPanelData>> patches)
+    {
+        Finish(_hub->SendAbilityPanelUpgrade(std::move(patches)));
+        return LastResCode();
+    };
+    EXPECT_EQ(sew({Panel(11010001, 12), Panel(11010005, 1)}), Server::ResCodeRefused) << "13 of 12";
+    EXPECT_EQ(sew({Panel(11010001, 12)}), 1);
+    EXPECT_EQ(sew({Panel(11010001, 2), Panel(11010005, 10)}), Server::ResCodeRefused) << "out of another patch";
+}

@@ -106,6 +106,36 @@ const std::vector<CommandCase> Cases = {
 
 COMMAND_CASES(Gear, Cases)
 
+// All of it could be paid.
+TEST_F(CommandTest, NothingGrowsBeyondItsLimitsNorWithWhatIsNoTwin)
+{
+    Begin(
+        R"({"Player": {"Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 10}],
+        "Spirits": [{"StockIdx": 201, "UniqueIdx": 201, "SpiritId": 40003, "Lv": 20, "NextExp": 50, "AddMaxLvCount": 0},
+            {"StockIdx": 202, "UniqueIdx": 202, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "LimitBreakCnt": 5},
+            {"StockIdx": 203, "UniqueIdx": 203, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "AddMaxLvCount": 9},
+            {"StockIdx": 204, "UniqueIdx": 204, "SpiritId": 40004, "Lv": 1, "InitRarityWhenAcquisition": 4}],
+        "BasicItems": [{"ItemId": 40, "ItemCount": 90000}],
+        "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 50}, {"MaterialId": 2, "CurrentCnt": 50}],
+        "SpiritMaterials": [{"MaterialId": 1, "CurrentCnt": 9}],
+        "SpiritAddMaxLvMaterials": [{"MaterialId": 1, "CurrentCnt": 9}]}})");
+    const std::pair<const char*, CommandCase::Call> cases[] = {
+        {"ten upgrades before a limit is broken",
+            [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 11, false, nullptr); }},
+        {"a Glim at its highest level", [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{1, 1}}); }},
+        {"the fifth limit was the last one",
+            [](DataManager& hub) { return hub.SendSpiritLimitBreak(202, {Spirit(hub, 203)}); }},
+        {"ten lamp glasses are the most", [](DataManager& hub) { return hub.SendSpiritAddMaxLv(203, 1, 2); }},
+        {"another kind of Glim", [](DataManager& hub) { return hub.SendSpiritLimitBreak(203, {Spirit(hub, 204)}); }},
+        {"too rare to go", [](DataManager& hub) { return hub.SendSpiritDismantle({Spirit(hub, 204)}); }},
+    };
+    for (const auto& [name, send] : cases)
+    {
+        Finish(send(*_hub.operator->()));
+        EXPECT_EQ(LastResCode(), Server::ResCodeRefused) << name;
+    }
+}
+
 // What is drawn differs from time to time.
 static const CommandCases Drawn{"api/MagicStone/Generate", "api/MagicStone/Recycle"};
 class StoneTest : public CommandTest
@@ -124,6 +154,8 @@ TEST_F(StoneTest, StonesAreRolledAndMelted)
     EXPECT_EQ(rolled->GetItemList.size(), 2u);
     EXPECT_EQ(GetGold(&_hub->User()), 4800);
 
+    EXPECT_FALSE(IsSuccess(Fetch(_hub->SendMagicStoneRecycle(92000005, {window, window, window}))))
+        << "that one melts what is rarer, and brings it";
     const auto melted = Fetch(_hub->SendMagicStoneRecycle(92000001, {window, window, window}));
     ASSERT_TRUE(IsSuccess(melted));
     const auto& items = melted->GetItemList;

@@ -29,7 +29,8 @@ constexpr const char* Rich = R"({"Seed": 1, "Player": {"Quests": [{"QuestId": 10
     "BasicItems": [{"ItemId": 20, "ItemCount": 9000}, {"ItemId": 40, "ItemCount": 90000}, {"ItemId": 50, "ItemCount": 900}],
     "Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 2}],
     "Spirits": [{"StockIdx": 201, "UniqueIdx": 201, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "InitRarityWhenAcquisition": 3}],
-    "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 500}], "Monoliths": [{"MonolithId": 180001, "CurrentCnt": 9}],
+    "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 500}], "WeaponUpgradeSupports": [{"SupportItemId": 1, "CurrentCnt": 2}],
+    "Monoliths": [{"MonolithId": 180001, "CurrentCnt": 9}],
     "SpiritMaterials": [{"MaterialId": 1, "CurrentCnt": 9}, {"MaterialId": 3, "CurrentCnt": 9}],
     "SpiritAddMaxLvMaterials": [{"MaterialId": 1, "CurrentCnt": 9}],
     "MagicStoneDatas": [{"MagicStoneId": 210002, "Count": 3}],
@@ -69,6 +70,8 @@ struct Purchase
 const std::vector<Purchase> Purchases = {
     {"an upgrade", [](const UserData&) { return GetUpgradeCosts({RowOf<MstWeaponUpgradeRecipeRecord>(3)}); },
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); }},
+    {"a helping hand", [](const UserData&) { return One(MstItemTypeEnum::WeaponUpgradeSupport, 1, 1); },
+        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, true, nullptr); }},
     {"food for a Glim",
         [](const UserData&)
         {
