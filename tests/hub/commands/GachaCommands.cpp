@@ -1,6 +1,8 @@
+#include "data/rules/item/Possession.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/gacha.hpp"
+#include "records/master/item.hpp"
 #include "records/user/gear.hpp"
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
@@ -89,7 +91,43 @@ TEST_F(DrawTest, SomePaymentsAndSomeCoatsBringMore)
     };
     constexpr int64_t Coppers = 40, Lint = 50, Nettie = 11013;
     EXPECT_EQ(onTop(9), (std::map<int64_t, int64_t>{{Coppers, 1000}, {Lint, 5}})) << "ten for bought Pearls";
+    EXPECT_EQ(GetPossession(&_hub->User(), MstItemTypeEnum::BasicItem, int64_t(MstBasicItemIdEnum::PayGem)), 20);
     EXPECT_EQ(onTop(4)[Nettie], 10 * 4) << "Thread, in the pocket of each mantle";
+}
+
+TEST_F(DrawTest, EverythingComesAsOftenAsIsShown)
+{
+    constexpr int64_t OneLine = 2, ItsRates = 2;
+    Begin(
+        R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}], "BasicItems": [{"ItemId": 20, "ItemCount": 900}]}})");
+    const auto drawWith = [this](int luck) // per cent
+    {
+        PutServer(R"({"Luck": )" + std::to_string(luck) + "}");
+        return Draw(OneLine);
+    };
+    const auto isOf = [](const GachaLotRarityInfo& rarity, const ItemModel& hit)
+    {
+        const auto has = [&](const auto& lots, auto id)
+        { return std::any_of(lots.begin(), lots.end(), [&](const auto& lot) { return lot.*id == hit.ItemId; }); };
+        const MasterdataAccessor& master = MasterdataAccessor::Instance();
+        return hit.ItemType == rarity.ItemType
+            && (hit.ItemType == MstItemTypeEnum::Style
+                    ? has(master.Get<MstGachaStyleLotSetRecord>().Each(rarity.LotSetId),
+                          &MstGachaStyleLotSetRecord::StyleLotId)
+                    : has(master.Get<MstGachaSpiritLotSetRecord>().Each(rarity.LotSetId),
+                          &MstGachaSpiritLotSetRecord::SpiritLotId));
+    };
+    int sum = 0;
+    const auto info = Fetch(_hub->SendGachaConfirmInfo({ItsRates}));
+    for (const auto& rarity : info->GachaConfirmInfoList.at(0)->LotRarityInfoList)
+    {
+        const int first = sum;
+        sum += std::stoi(rarity->RateStr);
+        for (const int luck : {std::max(first, 1), sum - 1})
+            EXPECT_TRUE(isOf(*rarity, *drawWith(luck)->GachaHitItemList.at(0))) << luck;
+    }
+    EXPECT_EQ(sum, 100);
+    EXPECT_NE(drawWith(1)->AddItemList.at(0)->ItemType, MstItemTypeEnum::Style) << "a second coat turns into something";
 }
 
 TEST_F(DrawTest, WhatWentAndWhatCameIsALineEach)
@@ -107,8 +145,8 @@ TEST_F(DrawTest, WhatWentAndWhatCameIsALineEach)
 TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
 {
     Begin(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
-            "BasicItems": [{"ItemId": 10, "ItemCount": 2000}]}})"));
-    constexpr int64_t Prologue = 1, OnceADay = 6, ThreeTimes = 9;
+            "BasicItems": [{"ItemId": 10, "ItemCount": 2000}], "GachaTickets": [{"TicketId": 4011, "ItemCount": 1}]}})"));
+    constexpr int64_t Prologue = 1, OnceADay = 6, ThreeTimes = 9, OfTheStorm = 4011;
     const auto drawOften = [this](int64_t setId)
     {
         int count = 0;
@@ -117,6 +155,7 @@ TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
         return count;
     };
     EXPECT_EQ(drawOften(Prologue), 0) << "only the prologue shows it";
+    EXPECT_EQ(drawOften(OfTheStorm), 0) << "which has yet to come";
     EXPECT_EQ(drawOften(OnceADay), 1);
     EXPECT_EQ(drawOften(ThreeTimes), 3);
     PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{TicksPerDay})));
@@ -181,6 +220,7 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     Begin(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + ManySpirits() + "]}}");
     const auto traded = Fetch(_hub->SendGachaExchange(2, 2));
     EXPECT_EQ(traded->AddItemList.size(), 1u) << "it is told all the same";
+    EXPECT_FALSE(IsSuccess(Fetch(_hub->SendGachaExchange(2, 2)))) << "the card is empty now";
     const auto box = Fetch(_hub->SendGetPresentList());
     ASSERT_EQ(box->PresentList.size(), 1u);
     EXPECT_EQ(box->PresentList[0]->Message, "There was no room for it.");

@@ -160,6 +160,29 @@ TEST_F(ShopTest, WhatComesBackIsAnotherOneEachTime)
     EXPECT_EQ(buyOn(MakeTime(2027, 2, 20, 12, 0, 0, 540), 3), 92000101) << "paid for in time, told late";
 }
 
+TEST_F(ShopTest, EachMonthHasItsChestAndItsSum)
+{
+    for (const int month : {5, 6})
+    {
+        PutServer(R"({"Today": )" + ToJson(MakeTime(2027, month, 10, 12, 0, 0, 540)) + "}");
+        ComeBack();
+        EXPECT_EQ(CodeOf(Fetch(::Buy(*_hub.operator->(), {"month_1", month}))), 1);
+        EXPECT_EQ(_hub->User().Purchases.at(0)->PurchaseCountPerTerm, 1) << month;
+        EXPECT_EQ(Fetch(_hub->SendGetPurchasePayAmountThisMonth())->PayAmount, 480) << month;
+    }
+    EXPECT_EQ(_hub->User().Purchases.at(0)->PurchaseCount, 2);
+}
+
+TEST_F(ShopTest, NobodyPaysAnotherPriceThanTheyHaveSeen)
+{
+    const auto row = MasterdataAccessor::Instance().Get<MstShopExchangeItemRecord>().Find(
+        [](const auto& item) { return item.Id == 92000001 && item.SubId == 5; });
+    ShopExchangeData wish(row, 1);
+    ++wish.Need.AfterCount;
+    Finish(_hub->SendShopExchange(wish));
+    EXPECT_EQ(LastResCode(), Server::ResCodeRefused);
+}
+
 TEST_F(ShopTest, AnAgeOutlivesALostRun)
 {
     Finish(_hub->SendRegisterBirthday(MakeTime(2000, 1, 1)));
