@@ -1,7 +1,13 @@
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/item/Possession.hpp"
+#include "data/rules/player/MstStaminaRecordExtensions.hpp"
+#include "data/rules/player/MstUserLevelSettingRecordExtensions.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
+#include "data/rules/player/StockDef.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/ItemSubParams.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "net/protocol/SecureId.hpp"
 #include "records/master/common.hpp"
@@ -18,9 +24,12 @@
 #include "records/protocol/rescue.hpp"
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
+#include "records/user/dungeon_run.hpp"
 #include "records/user/gear.hpp"
+#include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "records/user/party.hpp"
+#include "records/user/progress.hpp"
 #include "records/user/user_data.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Items.hpp"
@@ -156,6 +165,8 @@ TEST_F(GameServerTest, DismantlesWhatIsNotLocked)
     EXPECT_EQ(answer->ResCode, 1);
     ASSERT_EQ(answer->UpdateUserData->Weapons.size(), 1u);
     EXPECT_EQ(answer->UpdateUserData->Weapons[0]->Delete, 1) << "so that the client drops it, too";
+    ASSERT_EQ(answer->UpdateUserData->PartyCharas.size(), 1u) << "whose weapon it was";
+    EXPECT_EQ(answer->UpdateUserData->PartyCharas[0]->WeaponUniqueIdx, 0);
     const auto data = Ask(ProtocolUserPlayerDataRequest())->UserData;
     for (const auto& weapon : data->Weapons)
         EXPECT_NE(weapon->UniqueIdx, 1);
@@ -249,11 +260,43 @@ TEST_F(GameServerTest, GivesAndTakesItemsOfEveryKind)
     EXPECT_EQ(gifts.size(), 199u);
     EXPECT_EQ(command.User().Weapons.size(), 200u) << "a new player has room for as many, and three of them";
     EXPECT_EQ(command.Account->Presents.size(), 2u);
+    Gifts trinkets;
+    EXPECT_TRUE(Give(command, ItemModel{.ItemType = Accessory, .ItemId = 70001, .ItemCount = 999}, &trinkets));
+    EXPECT_TRUE(IsNew(trinkets[0]));
+    EXPECT_FALSE(IsNew(trinkets[1]));
+    EXPECT_EQ(int(command.User().Accessorys.size()), StockDef::GetAccessoryMaxNum(command.Master(), 1));
     EXPECT_FALSE(Give(command, ItemModel{.ItemType = Weapon, .ItemId = 1, .ItemCount = 1}));
     EXPECT_FALSE(TakeGems(command, 1)) << "a new player has none";
     EXPECT_TRUE(Give(command, ItemModel{.ItemType = BasicItem, .ItemId = 20, .ItemCount = 300}));
     EXPECT_TRUE(TakeGems(command, 300));
     EXPECT_FALSE(TakeGems(command, 1));
+}
+
+TEST_F(GameServerTest, ARankRisesWithWhatIsPlayedUpToTheLastOne)
+{
+    EnterAsNewPlayer();
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    const ProfileData& profile = *command.User().Profile.operator->();
+    AddPlayerExp(command, profile.NextUserExp + 3);
+    EXPECT_EQ(profile.UserLv, 2);
+    EXPECT_EQ(profile.DispUserExp, 3);
+    AddPlayerExp(command, 1'000'000'000);
+    EXPECT_EQ(profile.UserLv, GetLevelMax(command.Master().Get<MstUserLevelSettingRecord>()));
+    EXPECT_EQ(profile.DispUserExp, 0);
+}
+
+TEST_F(GameServerTest, BreathGoesOnWhereItWasWhenMoreIsSpent)
+{
+    EnterAsNewPlayer();
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    const auto full = [&command] { return GetStaminaData(&command.User(), 1)->StaminaRefillTime; };
+    EXPECT_TRUE(ChangeStamina(command, MstStaminaTypeEnum::Main, -10));
+    const Time before = full();
+    _game->PassTime({TicksPerMinute});
+    EXPECT_TRUE(ChangeStamina(command, MstStaminaTypeEnum::Main, -1));
+    EXPECT_EQ(full() - before,
+        Span{GetRecord(command.Master().Get<MstStaminaRecord>(), MstStaminaTypeEnum::Main)->RecoverTime
+            * TicksPerSecond});
 }
 
 TEST_F(GameServerTest, KeepsTheLastHundredFightsOnTheWallAndEveryWave)
@@ -299,6 +342,34 @@ TEST_F(GameServerTest, PaysNoRunThatNobodyCanHavePlayed)
     }
 }
 
+TEST_F(GameServerTest, KeepsWhatARunHasChangedAndPaysItOnce)
+{
+    constexpr int64_t stair = 1000021;
+    EnterAsNewPlayer();
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    const Battleground where{.PartyNo = 1, .DungeonId = stair};
+    const int64_t flag = command.Master().Get<MstDungeonEventFlagRecord>().begin()->Id;
+    command.Account->Run = MakeRef<ServerRun>();
+    ElementDungeonResult result;
+    result.ExploringData = BeginRun(command, *command.Master().Get<MstDungeonRecord>().Get(stair), where);
+    const auto fight = MakeRef<DungeonExploringBattleData>(
+        DungeonExploringBattleData{.CurrentType = DungeonExploringBattleData::BattleType::Symbol,
+            .SymbolNo = command.Account->Run->Lottery->EnemyDataList.at(0)->SymbolNo});
+    result.ExploringData->BattleInfo->Battles = {fight, fight};
+    result.DungeonData = MakeRef<DungeonData>(DungeonData{.WalkedAreaBits = {7, 0, 0, 0}, .GimmickSwitchBit = 5});
+    result.DungeonEventFlags = {MakeRef<DungeonEventFlagData>(
+        DungeonEventFlagData{.DungeonId = stair, .DungeonEventFlagId = flag, .Achieved = true})};
+    Gifts gifts;
+    ASSERT_TRUE(PayRun(command, result, where, gifts));
+    EXPECT_EQ(std::ranges::count_if(gifts, [](const auto& gift) { return gift->Tag == EnumTagType::AddEnemyGain; }), 1)
+        << "one fight, though it is told twice";
+    const auto dungeon = GetDungeonData(&command.User(), stair);
+    EXPECT_EQ(dungeon->WalkedAreaBits, result.DungeonData->WalkedAreaBits);
+    EXPECT_EQ(dungeon->GimmickSwitchBit, 5);
+    EXPECT_TRUE(IsAchievedDungeonEventFlag(&command.User(), stair, flag));
+    EXPECT_FALSE(PayRun(command, result, where, gifts)) << "it is over";
+}
+
 TEST_F(GameServerTest, PaysNoMoreFindsThanLieAbout)
 {
     EnterAsNewPlayer();
@@ -313,14 +384,17 @@ TEST_F(GameServerTest, PaysNoMoreFindsThanLieAbout)
         for (int i = 0; i < 7; ++i)
         {
             const auto item = CreateItemModel(rewards.Get(kind.RewardId));
-            item->ItemCount *= kind.Count;
+            item->ItemCount *= i ? kind.Count : 1000; // nobody can have found that much
             result.ExploringData->PickedItemModels[++spot] = item;
         }
     Gifts gifts;
     ASSERT_TRUE(PayRun(command, result, where, gifts));
     std::map<MstItemTypeEnum, int> found;
     for (const auto& gift : gifts)
+    {
+        EXPECT_LT(gift->ItemCount, 1000);
         ++found[gift->ItemType];
+    }
     using enum MstItemTypeEnum;
     EXPECT_EQ(found, (std::map<MstItemTypeEnum, int>{{BasicItem, 6}, {SpiritMaterial, 3}}));
 }

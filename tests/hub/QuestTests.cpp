@@ -166,6 +166,13 @@ TEST_F(QuestTest, PearlsSayWhetherTheyWereFoundOnTheWayOrGotSomebodyUpAgain)
     for (const auto& line : history->GemHistoryList)
         lines += (line->IsUse ? "-" : "+") + std::string(line->Message) + " ";
     EXPECT_EQ(lines, "+Found below -Got up again ");
+
+    const int64_t pearls = _hub->GetGemSum();
+    Finish(_hub->SendQuestEntry(Quest, {}));
+    WinFight(1);
+    Run().BattleInfo->Battles.at(0)->ContinueNum = 1;
+    EXPECT_EQ(Leave(DungeonExploringResultType::Lose).second, 1);
+    EXPECT_LT(_hub->GetGemSum(), pearls) << "a lost run doesn't give them back";
 }
 
 TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongSitsByTheFire)
@@ -316,6 +323,17 @@ TEST_F(QuestTest, CostsBreathOnlyWhenItIsWon)
     }
     Leave(DungeonExploringResultType::Win);
     EXPECT_EQ(GetCurrentStamina(MstStaminaTypeEnum::Main), spent);
+}
+
+TEST_F(QuestTest, EachStarIsPaidOnce)
+{
+    for (const auto& [stars, coppers] : {std::pair(1, 50), {1, 0}, {3, 150}, {3, 0}}) // and Pearls for the third
+    {
+        const int64_t before = GetGold(&_hub->User());
+        Fetch(_hub->SendDungeonResult(DungeonExploringResultType::Win, 1, 1, _hub->GetClientPartyData(), stars));
+        EXPECT_EQ(GetGold(&_hub->User()) - before, coppers) << stars;
+        Finish(_hub->SendQuestEntry(Quest, {}));
+    }
 }
 
 TEST_F(QuestTest, TakesItsTicketUnlessItCanNotBeGoneOnWith)

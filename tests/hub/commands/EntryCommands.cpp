@@ -2,6 +2,7 @@
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/destiny.hpp"
+#include "records/master/shop.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/mission.hpp"
@@ -101,6 +102,26 @@ TEST_F(CommandTest, NobodySetsOutWithSomebodyWhoIsAway)
     EXPECT_EQ(enter(CharaData::CharaStatus::Suspend), Server::ResCodeRefused);
 }
 
+TEST_F(CommandTest, OnlyADungeonWithAllItsStarsIsSkippedAndTenTimesAtMost)
+{
+    constexpr int64_t KilnRow = 1001021;
+    const auto skip = [this](int stars, int32_t times)
+    {
+        Begin(
+            R"({"Player": {"BasicItems": [{"ItemId": 60, "ItemCount": 99}], "Maps": [{"MapId": 1001, "Difficulty": 1}],
+            "MapPlaces": [{"MapId": 1001, "Difficulty": 1, "PlaceId": 100102}], "Staminas": [{"MstStaminaId": 1, "OverflowStamina": 500}],
+            "Quests": [{"QuestId": 1001011, "ClearCnt": 1}, {"QuestId": 1001021, "ClearCnt": 9, "ClearCntPerDay": 8}],
+            "Dungeons": [{"DungeonId": 1001021, "StarMissionResult": )"
+            + std::to_string(stars) + "}]}}");
+        Finish(_hub->SendUseSkipTicket(KilnRow, 1, times, {}));
+        return LastResCode();
+    };
+    EXPECT_EQ(skip(3, 10), 1);
+    EXPECT_EQ(GetQuestData(&_hub->User(), KilnRow)->ClearCntPerDay, 10) << "the other eight were on another day";
+    EXPECT_EQ(skip(3, 11), Server::ResCodeRefused);
+    EXPECT_EQ(skip(2, 1), Server::ResCodeRefused);
+}
+
 TEST_F(CommandTest, ASkipTellsWhatEverybodyHasLearned)
 {
     Begin(Kept);
@@ -142,13 +163,23 @@ TEST_F(CommandTest, WhoeverComesAfterTheEndHearsThat)
     constexpr int64_t Siphon = 301, Yawn = 30101, Shaft = 20101, Season = 3001, BellDraw = 2011, TourBox = 2001;
     static const MissionData LongEvenings{
         .EventTypeEnum = MstEventTypeEnum::CommonEvent, .EventId = 101, .MissionId = 101003, .NowMissionSubId = 1};
-    for (const CommandCase::Call& call :
-        std::initializer_list<CommandCase::Call>{[](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn); },
-            [](DataManager& hub) { return hub.SendRescueEntry(1, Shaft, 1, true); }, [](DataManager& hub)
-            { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), Season, MstDayOfWeekTypeEnum::WEDNESDAY); },
-            [](DataManager& hub) { return hub.SendGacha(BellDraw, false); },
-            [](DataManager& hub) { return hub.SendEventGachaOpen(TourBox, 1); },
-            [](DataManager& hub) { return hub.SendGetMissionReward({MakeRef<MissionData>(LongEvenings)}); }})
+    const auto buy = [](int64_t shop, int64_t shelf) -> CommandCase::Call
+    {
+        return [shop, shelf](DataManager& hub)
+        {
+            const auto row = MasterdataAccessor::Instance().Get<MstShopExchangeItemRecord>().Find(
+                [&](const auto& item) { return item.Id == shop && item.SubId == shelf; });
+            return hub.SendShopExchange(ShopExchangeData(row, 1));
+        };
+    };
+    constexpr int64_t ShaftShop = 201, Things = 92000001, HalfPrice = 101;
+    for (const CommandCase::Call& call : std::initializer_list<CommandCase::Call>{buy(ShaftShop, 1),
+             buy(Things, HalfPrice), [](DataManager& hub) { return hub.SendEscapeEntry(Siphon, Yawn); },
+             [](DataManager& hub) { return hub.SendRescueEntry(1, Shaft, 1, true); }, [](DataManager& hub)
+             { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), Season, MstDayOfWeekTypeEnum::WEDNESDAY); },
+             [](DataManager& hub) { return hub.SendGacha(BellDraw, false); },
+             [](DataManager& hub) { return hub.SendEventGachaOpen(TourBox, 1); },
+             [](DataManager& hub) { return hub.SendGetMissionReward({MakeRef<MissionData>(LongEvenings)}); }})
     {
         Finish(call(*_hub));
         EXPECT_EQ(LastResCode(), ResCodeOver);
