@@ -96,6 +96,18 @@ TEST_F(EscapeTest, WhoeverIsCutOffInTheCaveHasPaidNothing)
     }
 }
 
+TEST_F(EscapeTest, AGradeIsPaidOnceAndASlowerRunSpoilsNothing)
+{
+    for (const auto& [seconds, isBetter] : {std::pair(170, true), {170, false}, {250, false}})
+    {
+        const int64_t crystals = _hub->GetEscapeEventItemNum(Siphon);
+        Finish(Enter(*_hub.operator->()));
+        Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, float(seconds), {}));
+        EXPECT_EQ(_hub->GetEscapeEventItemNum(Siphon) > crystals, isBetter) << seconds;
+        EXPECT_EQ(_hub->GetEscapeData(Siphon, Yawn)->ClearTimeIsMillisecond, 170'000) << seconds;
+    }
+}
+
 TEST_F(EscapeTest, TheTidePutsEveryChestBack)
 {
     for (int times = 0; times < 2; ++times)

@@ -80,6 +80,19 @@ TEST_F(RankingTest, EveryPageIsGoodForTenMinutesAndAFinalOneForGood)
     EXPECT_EQ(TakeRequests(), asked);
 }
 
+TEST_F(RankingTest, EqualsShareAPlaceAndWhoeverIsBarredHasNone)
+{
+    for (const bool isPermitted : {true, false})
+    {
+        Begin(R"({"Player": {"RescueInfos": [{"EventId": 1, "RescuePointSum": 1500, "RankingPermitted": )"
+            + std::string(isPermitted ? "true" : "false") + "}]}}");
+        const Rows page = Get(Running, RankingTypeEnum::Top100, true);
+        const auto own = FindFirst(page, [this](const auto& row) { return row.UserId == _hub->GetUserId(); });
+        ASSERT_EQ(bool(own), isPermitted);
+        EXPECT_EQ(own ? own->Order : 1, 1) << "beside the best of the neighbours";
+    }
+}
+
 TEST_F(RankingTest, AFailedPageIsAskedForAgain)
 {
     PutServer(R"({"Path": "api/Ranking/GetList", "ResCode": -10, "Times": 1})");
@@ -185,6 +198,20 @@ TEST_F(PlaceRewardTest, AnEventsOwnThingsBelongToIt)
         const int64_t before = _hub->GetEventItemNum(type, eventId); // a storm's last wave pays at once
         EXPECT_TRUE(TakeAll()->LatestPresentList.empty()) << result;
         EXPECT_EQ(_hub->GetEventItemNum(type, eventId), before + money) << result;
+    }
+}
+
+TEST_F(PlaceRewardTest, APlaceHelpsTheHarbour)
+{
+    for (const auto& [points, thanks] : {std::pair(1'000'000, 300), {1, 30}})
+    {
+        EndEvent(MstEventTypeEnum::Rescue, 201, MakeTime(2026, 12, 26, 12, 0, 0, 540),
+            R"("RescueInfos": [{"EventId": 201, "RankingPermitted": true, "RescuePointSum": )" + std::to_string(points)
+                + "}]");
+        const auto given = FindFirst(_hub->User().ContributionPointDatas,
+            [](const auto& one) { return one.EventType == MstEventTypeEnum::Rescue; });
+        ASSERT_TRUE(given);
+        EXPECT_EQ(given->Point, thanks);
     }
 }
 

@@ -132,6 +132,25 @@ TEST_F(RescueTest, FriendsGlimsAndAFreshCrewAreWorthMore)
     EXPECT_FALSE(result->IsUpdateBestRanking) << "it was the first already";
 }
 
+TEST_F(RescueTest, TheWayDownBeginsAtTheTopAndGoesFloorByFloor)
+{
+    constexpr int64_t Deeper = Layer + 1;
+    const auto enter = [this](int64_t layer, int64_t floor, bool isFirst)
+    { return Finish([=](DataManager& hub) { return hub.SendRescueEntry(1, layer, floor, isFirst); }); };
+    EXPECT_NE(enter(Deeper, 1, true), 1) << "nobody has been through the first layer";
+    EXPECT_NE(enter(Layer, 2, true), 1);
+    EXPECT_EQ(enter(Layer, 1, true), 1);
+    EXPECT_EQ(Finish([](DataManager& hub)
+                  { return Report(hub, DungeonExploringResultType::Win, RescueMopUpTypeEnum::INVALID); }),
+        1);
+    EXPECT_NE(enter(Layer, 3, false), 1) << "two floors at once";
+    EXPECT_EQ(enter(Layer, 2, false), 1);
+    EXPECT_EQ(Finish([](DataManager& hub)
+                  { return Report(hub, DungeonExploringResultType::Lose, RescueMopUpTypeEnum::RESET); }),
+        1);
+    EXPECT_EQ(_hub->User().RescuePlayingData->ChallengeLayerId, 0) << "given up";
+}
+
 TEST_F(RescueTest, NothingIsReportedWithoutARun)
 {
     TakeRequests();

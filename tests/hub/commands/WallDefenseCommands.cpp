@@ -149,6 +149,7 @@ TEST_F(WallTest, AFightThatIsCutOffHasCostNothing)
             _hub->GetWalldefenseInfo(Storm)->MercuryCannonballCount);
     };
     const auto [salt, shots] = price();
+    EXPECT_NE(Enter(*Look()[0]->HelpDisplayData, shots + 1), 1) << "more shells than there are";
     EXPECT_EQ(Enter(*Look()[0]->HelpDisplayData, 2), 1);
     EXPECT_EQ(price(), std::pair(salt - 1, shots - 2));
     ComeBack();
