@@ -203,6 +203,19 @@ TEST_F(FriendTest, FriendsAmongTheNeighboursShowWhatTheyHaveSeen)
     EXPECT_TRUE(StoryTours::IsTweetRecently(_hub->GetFriendData(Hob)->ProfileDisplayData));
 }
 
+TEST_F(FriendTest, FriendsHearOfAPicture)
+{
+    const Player first = Enter(), second = Enter();
+    Finish(_hub->SendFriendOfferList({first.UserId}));
+    ComeBack(first);
+    Finish(_hub->SendFriendReceive(second.UserId, true));
+    Finish(_hub->SendSnsTrigger(MstSnsPointFromEnum::ShareScreenShot, MstSnsMessageEnum::Invalid, {}));
+    ComeBack(second);
+    const auto history = Fetch(_hub->SendSnsGetHistory());
+    EXPECT_TRUE(FindFirst(
+        history->SnsHistoryDataList, [&first](const auto& visit) { return visit.PresenterUserId == first.UserId; }));
+}
+
 TEST_F(FriendTest, NeighboursTellWhichDoorsTheyTook)
 {
     Enter();
@@ -230,6 +243,10 @@ TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
     Finish(_hub->SendFriendReceive(second.UserId, true));
     EXPECT_EQ(LastResCode(), 1005) << "one of them has no room";
     EXPECT_EQ(_hub->GetFriendNum(), 0);
+    ComeBack(second);
+    Finish(_hub->SendHomeGetInfo(0)); // Pim asks
+    Finish(_hub->SendFriendReceive(Pim, true));
+    EXPECT_EQ(LastResCode(), 1005) << "nor in the player's own book";
 }
 
 TEST_F(FriendTest, APageIsKnownToOthersWhileItsOwnerSaysSo)
@@ -326,6 +343,9 @@ TEST_F(FriendTest, AWholeListReplacesBothVersions)
     PassAWhile();
     Finish(_hub->SendGetFriendList());
     EXPECT_EQ(_hub->GetFriendNum(), 2);
+    Finish(_hub->SendFriendFavorite(Favorite(Wenna)));
+    Finish(_hub->SendGetFriendList());
+    EXPECT_TRUE(_hub->GetFriendData(Wenna)->IsFavorite) << "a mark stays";
     TakeRequests();
     Finish(_hub->SendFriendOfferList({}));
     Finish(_hub->SendFriendFavorite({}));

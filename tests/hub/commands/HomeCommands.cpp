@@ -145,6 +145,15 @@ TEST_F(HomeTest, NewsAreNewForSixDaysUntilTheyAreSeen)
     EXPECT_TRUE(isNew(Span{TicksPerHour}));
 }
 
+TEST_F(HomeTest, NobodyTellsAndNothingIsPrintedBeforeItsTime)
+{
+    Finish(_hub->SendHomeEventDramaPlay(92000001));
+    EXPECT_EQ(LastResCode(), Server::ResCodeRefused) << "the first town comes before it";
+    const auto info = GetInfo();
+    for (const auto& tab : info->WebInfo->Tabs)
+        EXPECT_LE(tab->LatestStartTime, TimeUtil::ServerTime());
+}
+
 TEST_F(HomeTest, EachDayBringsTheNextStamp)
 {
     FinishPrologue();

@@ -77,6 +77,15 @@ const std::vector<CommandCase> Cases = {
         "BasicItems 40 ItemCount 500 > 600, Missions FirstAttack 2 State 1 > 0, Missions MissionCategoryClear 1 Count "
         "0 > 1",
         [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}); }},
+    {"api/mission/GetRewardByList", "the next step is done, too",
+        R"({"Player": {"Missions": [{"EventTypeEnum": 1, "MissionId": 4, "NowMissionSubId": 1, "Count": 4, "State": 1}]}})",
+        [](DataManager& hub) { return hub.SendGetMissionReward({Chore()}); },
+        "BasicItems 40 ItemCount 500 > 600, Missions MissionCategoryClear 1 Count 0 > 1"},
+    {"api/stamina/StaminaRecover", "each day begins with the lowest price",
+        R"({"Today": "2026-12-21 12:00:00 +09:00", "Player": {"Staminas": [{"MstStaminaId": 1, "StaminaRecoverCount": 30,
+            "StaminaRefillTime": "2026-12-20 11:00:00 +09:00", "StaminaLastRecoverTime": "2026-12-20 11:00:00 +09:00"}]}})",
+        [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 50, 10, 1, {}); },
+        "Staminas 1 OverflowStamina 0 > 50, Staminas 1 StaminaRecoverCount 30 > 1, BasicItems 20 ItemCount 300 > 290"},
 };
 
 } // namespace
@@ -119,6 +128,22 @@ TEST_F(CommandTest, WhatPlayersWriteIsMadeOfLettersThatOthersCanWrite)
     EXPECT_EQ(send(profile), Server::ResCodeRefused) << "a coat with more stars than there are";
     profile->PublicFavoriteStyleImage = 11010003;
     EXPECT_EQ(send(profile), 1);
+}
+
+TEST_F(CommandTest, TheHeroHasAShortNameInTheEnd)
+{
+    Begin();
+    for (const auto& [step, name, resCode] :
+        {std::tuple(MstPrologueStepEnum::Quest01, "Seventh", Server::ResCodeRefused),
+            {MstPrologueStepEnum::Quest01, "☂", Server::ResCodeBadWord}, {MstPrologueStepEnum::Finish, "", 1}})
+    {
+        ProtocolUpdatePrologueStepRequest request;
+        request.Step = step;
+        request.HeroName = name;
+        Finish(_hub->SendPrologueStep(request));
+        EXPECT_EQ(LastResCode(), resCode) << name;
+    }
+    EXPECT_EQ(_hub->User().Profile->HeroName, "Tarry") << "whoever skips the prologue is never asked";
 }
 
 // It was seen to when chores asked for more, and before there was a list.
