@@ -71,6 +71,9 @@ TEST_F(YearOfPlayerTest, WhatWasEarnedWaitsForWhoeverStaysAwayForTwoMonths)
         EXPECT_NE(present->Item->ItemType, MstItemTypeEnum::EventItem) << "it buys nothing any more";
     ComeOn(back + Span{TicksPerHour});
     EXPECT_EQ(CountGifts(), gifts) << "once";
+    for (const auto& present : box->PresentList)
+        Finish(_hub->SendReceivePresent({present->PresentUniqueIdx}));
+    EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::Rescue, 201), 0);
 }
 
 TEST_F(YearOfPlayerTest, AChoreOfYesterdayIsPaidToWhoeverHadntFetchedIt)

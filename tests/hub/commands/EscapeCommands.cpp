@@ -108,6 +108,19 @@ TEST_F(EscapeTest, AGradeIsPaidOnceAndASlowerRunSpoilsNothing)
     }
 }
 
+TEST_F(EscapeTest, TheBestRunThroughTheDeepestCaveCounts)
+{
+    constexpr int64_t Hiccup = 30103;
+    Begin(ServerAt(MakeTime(2026, 12, 30, 12, 0, 0, 540), R"("Quests": [{"QuestId": 1001031, "ClearCnt": 1}],
+        "Escapes": [{"EventId": 301, "DungeonId": 30101, "ClearTimeIsMillisecond": 9}, {"EventId": 301, "DungeonId": 30102, "ClearTimeIsMillisecond": 9}])"));
+    for (const float seconds : {300.f, 400.f})
+    {
+        Finish(_hub->SendEscapeEntry(Siphon, Hiccup));
+        Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, seconds, {}));
+        EXPECT_EQ(_hub->User().EscapeInfos.at(0)->BestTimeIsMillisecond, 300'000) << seconds;
+    }
+}
+
 TEST_F(EscapeTest, TheTidePutsEveryChestBack)
 {
     for (int times = 0; times < 2; ++times)

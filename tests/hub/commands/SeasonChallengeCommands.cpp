@@ -1,6 +1,8 @@
 #include "core/time/TimeUtil.hpp"
+#include "data/rules/common/Find.hpp"
 #include "hub/battle/BattleResultData.hpp"
 #include "records/master/season_challenge.hpp"
+#include "records/user/ranking.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
 
 using namespace App;
@@ -72,6 +74,19 @@ TEST_F(SeasonTest, NoScoreIsBeyondAllNumbers)
     {
         EXPECT_EQ(Fetch(_hub->SendSeasonChallengeResult({}, damage))->ResCode, code) << damage;
     }
+}
+
+TEST_F(SeasonTest, EachSeasonBeginsWithNothing)
+{
+    Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
+        R"("PartyCharas": [{"PartyNo": 2003, "PositionIdx": 0, "CharaId": 11010, "StyleId": 1101000}],
+        "SeasonChallengeWeekInfos": [{"EventId": 3000, "DayOfWeek": 3, "Score": 90000}])"));
+    Finish(Enter(*_hub.operator->()));
+    Finish(Report(*_hub.operator->(), BattleConstants::BattleResultEnum::TimeUp, 60'000));
+    const auto season =
+        FindFirst(_hub->User().SeasonChallengeInfos, [](const auto& info) { return info.EventId == 3001; });
+    ASSERT_TRUE(season);
+    EXPECT_EQ(season->Score, 60'000);
 }
 
 TEST_F(SeasonTest, AFightTellsWhatTheNextPlacesTake)
