@@ -108,6 +108,9 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
     PutServer("{}");
     Login();
     EXPECT_EQ(Fetch(_hub->SendAccountDeleteRequest("kipper"))->ResCode, Server::ResCodeRefused);
+    NetworkManager::Uuid = "of another device";
+    EXPECT_EQ(Fetch(_hub->SendAccountDeleteRequest("herring"))->ResCode, Server::ResCodeRefused);
+    NetworkManager::Uuid = uuid;
     const auto moved = move("herring");
     EXPECT_EQ(moved->AccountId, NetworkManager::AccountId);
     EXPECT_NE(moved->Uuid, uuid) << "the old device knows an old one";
@@ -117,6 +120,10 @@ TEST_F(SessionTest, AnAccountMovesToAnotherDevice)
     EXPECT_EQ(Login()->ResCode, 1);
     EXPECT_EQ(move("herring")->ResCode, int32_t(SystemResCode::TransferPasswordNoExist)) << "it was for once";
     EXPECT_NE(Register(confirm)->AccountId, account->AccountId) << "nor does the old device get it back";
+
+    EXPECT_EQ(Fetch(_hub->SendRegisterTransferPasswordRequest("herring"))->ResCode, 1);
+    PutServer("{\"TimeOffset\": " + std::to_string(366 * Day) + "}");
+    EXPECT_EQ(move("herring")->ResCode, int32_t(SystemResCode::TransferPasswordNoExist)) << "a year is over";
 }
 
 TEST_F(SessionTest, ADeletedAccountIsGoneOnItsDayUnlessThePlayerComesBack)
