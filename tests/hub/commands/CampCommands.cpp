@@ -6,7 +6,8 @@ using namespace App;
 namespace
 {
 
-const char* const Resting = R"({"Player": {"Foods": [{"FoodId": 190002, "CurrentCnt": 1}],
+const char* const Resting =
+    R"({"Player": {"Foods": [{"FoodId": 190001, "CurrentCnt": 1}, {"FoodId": 190002, "CurrentCnt": 1}],
     "Camp": {"State": 1, "QuestId": 1001021, "WorldLayerId": 1001, "CookingId": 2,
         "Charas": [{"Position": 1, "StyleId": 1101100}, {"Position": 2, "StyleId": 1101200}]},
     "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 1}]}})";
@@ -53,5 +54,6 @@ TEST_F(CommandTest, TwoCookAndEat)
     Begin(Resting);
     EXPECT_FALSE(Fetch(_hub->SendCampCookingResult(2, {11011})));
     EXPECT_FALSE(Fetch(_hub->SendCampCookingResult(2, {11011, 11013}))) << "she isn't there";
+    EXPECT_FALSE(Fetch(_hub->SendCampCookingResult(1, {11011, 11010}))) << "there is bread in the pot";
     EXPECT_TRUE(Fetch(_hub->SendCampCookingResult(2, {11011, 11010}))) << "Tarry always is";
 }
