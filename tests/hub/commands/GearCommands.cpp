@@ -122,6 +122,7 @@ TEST_F(CommandTest, NothingGrowsBeyondItsLimitsNorWithWhatIsNoTwin)
     const std::pair<const char*, CommandCase::Call> cases[] = {
         {"ten upgrades before a limit is broken",
             [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 11, false, nullptr); }},
+        {"another kind of weapon", [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 1)}); }},
         {"a Glim at its highest level", [](DataManager& hub) { return hub.SendSpiritUpgrade(201, {{1, 1}}); }},
         {"the fifth limit was the last one",
             [](DataManager& hub) { return hub.SendSpiritLimitBreak(202, {Spirit(hub, 203)}); }},
@@ -134,6 +135,21 @@ TEST_F(CommandTest, NothingGrowsBeyondItsLimitsNorWithWhatIsNoTwin)
         Finish(send(*_hub.operator->()));
         EXPECT_EQ(LastResCode(), Server::ResCodeRefused) << name;
     }
+}
+
+TEST_F(CommandTest, AGlimThatIsTakenApartLeavesSomething)
+{
+    Begin(Spirits);
+    const auto count = [this]
+    {
+        int64_t crumbs = 0;
+        for (const auto& material : _hub->User().SpiritMaterials)
+            crumbs += material->CurrentCnt;
+        return crumbs;
+    };
+    const int64_t before = count();
+    Finish(_hub->SendSpiritDismantle({Spirit(*_hub.operator->(), 201)}));
+    EXPECT_GT(count(), before);
 }
 
 // What is drawn differs from time to time.
