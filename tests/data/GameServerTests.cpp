@@ -30,6 +30,7 @@
 #include "records/user/item_model.hpp"
 #include "records/user/party.hpp"
 #include "records/user/progress.hpp"
+#include "records/user/ranking.hpp"
 #include "records/user/user_data.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Items.hpp"
@@ -436,6 +437,20 @@ TEST_F(GameServerTest, AStoryTiesItsOwnKnotsOnce)
     const auto bonds = Ask(request)->UpdateUserData->WorldLayerBonds;
     ASSERT_EQ(bonds.size(), 1u) << "with nobody but Isaura";
     EXPECT_EQ(bonds[0]->MainPoint, 5);
+    EXPECT_EQ(Ask(request)->ResCode, 1);
+    EXPECT_EQ(Ask(ProtocolUserPlayerDataRequest())->UserData->WorldLayerBonds.at(0)->MainPoint, 5)
+        << "however often it is read";
+}
+
+TEST_F(GameServerTest, ThanksAddUp)
+{
+    EnterAsNewPlayer();
+    Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
+    for (const int64_t sum : {5, 10})
+    {
+        EXPECT_TRUE(Give(command, ItemModel{.ItemType = MstItemTypeEnum::ContributionPoint, .ItemCount = 5}));
+        EXPECT_EQ(command.User().ContributionPointDatas.at(0)->Point, sum);
+    }
 }
 
 TEST_F(GameServerTest, BreathIsFullWhenTheClockHasGoneBackSinceItWasSpent)
@@ -462,6 +477,17 @@ TEST_F(GameServerTest, BelievesNobodyWithoutProof)
     EXPECT_EQ(Login(), int32_t(SystemResCode::PlayerUnknown));
     EXPECT_EQ(_game->Run("Account/Login", "rubbish").Status, 400);
     EXPECT_EQ(_game->Run("no/such/command", "").Status, 404);
+}
+
+TEST_F(GameServerTest, LetsNobodyIntoAQuestBeforeTheWayThereIsOpen)
+{
+    constexpr int64_t first = 1000011, lastOfTheTown = 1000051;
+    EnterAsNewPlayer();
+    for (const auto& [quest, resCode] : {std::pair(lastOfTheTown, ResCodeRefused), {first, ResCodeSuccess}})
+    {
+        ProtocolQuestEntryRequest request{.QuestId = quest, .PartyNo = 1};
+        EXPECT_EQ(Ask(request)->ResCode, resCode) << quest;
+    }
 }
 
 TEST_F(GameServerTest, DeliversEveryTable)

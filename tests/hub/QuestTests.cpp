@@ -114,6 +114,7 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     EXPECT_EQ(result->Exp, 10) << "the Breath that it cost";
     EXPECT_EQ(_hub->CreateQuestResultDiffData(Quest).DispUserExp, was.DispUserExp + 10);
     EXPECT_GT(_hub->User().Charas[0]->DispExp, 0);
+    EXPECT_GT(_hub->User().Spirits[0]->Lv, 1) << "the crew's own Glim was there, too";
     EXPECT_FALSE(_hub->IsValidDungeonExploring());
     EXPECT_TRUE(_hub->IsAchieveQuest(Quest));
     EXPECT_TRUE(_hub->IsOpenPlace(MstQuestDifficultyEnum::Origin, 100003));

@@ -180,6 +180,14 @@ const std::vector<CommandCase> Cases = {
 
 COMMAND_CASES(Quest, Cases)
 
+TEST_F(CommandTest, NobodyGivesAnAnswerThatTheyHaveNotLivedThrough)
+{
+    Begin(R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
+        "TemporaryDestinys": [{"DestinyId": 1000, "SelectRouteType": 1}]}})");
+    Finish(_hub->SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::B));
+    EXPECT_EQ(LastResCode(), Server::ResCodeRefused);
+}
+
 TEST_F(CommandTest, AWordOpensItsStoryTogetherWithTheOneThatTeachesIt)
 {
     constexpr int64_t SweptJetty = 1001011, WhereItIsWritten = 1001001, Bowl = 100101, TheWordBowl = 31,
