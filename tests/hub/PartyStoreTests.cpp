@@ -19,7 +19,8 @@ using PartyStoreTest = HubTest;
 
 TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
 {
-    Begin();
+    Begin(R"({"Player": {"Accessorys": [{"StockIdx": 11, "UniqueIdx": 11, "AccessoryId": 70001}],
+        "Spirits": [{"StockIdx": 12, "UniqueIdx": 12, "SpiritId": 40001, "Lv": 1, "InitRarityWhenAcquisition": 2}]}})");
     ASSERT_EQ(_hub->Partys().size(), 6u);
     EXPECT_EQ(_hub->GetPartyData(2)->Units.size(), 7u) << "an empty one has its places, too";
     EXPECT_EQ(_hub->GetPartyData(2)->PartyName, Message::Get(MstMessageTypeEnum::DefaultPartyNameFormat, {2}))
@@ -29,11 +30,15 @@ TEST_F(PartyStoreTest, AnEditedPartyComesBackFromTheServer)
     std::swap(*party->Units[0], *party->Units[1]);
     std::swap(party->Units[0]->PositionIdx, party->Units[1]->PositionIdx);
     *party->Units[2] = PartyUnitData{.PositionIdx = party->Units[2]->PositionIdx};
+    party->Units[0]->AccessoryUniqueIdx = 11;
+    party->Units[0]->SpiritUniqueIdx = 12;
+    party->Units[0]->DisableSpiritSkill = true;
     party->PartyName = "Low tide";
     EXPECT_TRUE(IsSuccess(Fetch(_hub->SendPartyData({party}))));
     const auto after = _hub->GetCurrentPartyData();
     EXPECT_EQ(after->PartyName, "Low tide");
     EXPECT_EQ(after->Units[0]->StyleId, before->Units[1]->StyleId);
+    EXPECT_EQ(ToJson(after->Units[0]), ToJson(party->Units[0])) << "with all that they carry";
     EXPECT_EQ(after->Units[2]->StyleId, 0);
     EXPECT_EQ(_hub->GetStyleIdPartyEquipWeapon(after->Units[0]->WeaponUniqueIdx), after->Units[0]->StyleId);
     EXPECT_EQ(QueryContext().Player->Partys()[0].get(), after.get()) << "as queries see it";

@@ -62,7 +62,9 @@ TEST_F(EditedPartysTest, ANewMemberBringsNothingAlong)
     EXPECT_EQ(_partys->GetUnit(1, Main1)->AccessoryUniqueIdx, 0);
 
     _partys->SetAccessory(1, Main3, 7); // another coat on the same place keeps what suits it
+    _partys->SetWeapon(1, Main3, 101);
     _partys->SetStyle(1, Main3, 1101201);
+    EXPECT_EQ(_partys->GetUnit(1, Main3)->WeaponUniqueIdx, 0);
     EXPECT_EQ(_partys->GetUnit(1, Main3)->AccessoryUniqueIdx, 7);
     _partys->SetStyle(1, Main2, 1101200); // but it isn't changed on the way to somebody else's
     EXPECT_EQ(_partys->GetUnit(1, Main2)->AccessoryUniqueIdx, 0);
@@ -131,6 +133,9 @@ TEST_F(EditedPartysTest, TeamsOnTheWallTakeFromEachOther)
     teams.SetStyle(1002, Main3, 1101000); // comes along with their gear
     EXPECT_EQ(styleAt(1001, Main1), 0);
     EXPECT_EQ(teams.GetUnit(1002, Main3)->WeaponUniqueIdx, 101);
+    teams.SetWeapon(1001, Main2, 101);
+    EXPECT_EQ(teams.GetUnit(1002, Main3)->WeaponUniqueIdx, 0);
+    teams.SetWeapon(1001, Main2, 0);
 
     const GearPiece glim(201, &PartyUnitData::SpiritUniqueIdx);
     EXPECT_EQ(teams.FindHolder(glim, {.PartyNo = 1003})->StyleId, 1101200);
