@@ -59,6 +59,9 @@ TEST_F(ChoicesTest, TheTappedAnswerCounts)
         EXPECT_EQ(DramaSystem::Instance()->GetLastChoiceItem(), Item(tapped));
         EXPECT_TRUE(DramaManager::Instance()->HasDramaFlag(10 + tapped));
         EXPECT_FALSE(DramaManager::Instance()->HasDramaFlag(13 - tapped));
+        const auto result = DramaManager::Instance()->GetResult();
+        ASSERT_TRUE(result);
+        EXPECT_EQ(result->DramaFlags, List<int64_t>{10 + tapped}) << "what is new";
         EXPECT_EQ(Log(), log);
         EXPECT_TRUE(Buttons().empty());
     }
