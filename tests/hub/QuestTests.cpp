@@ -38,27 +38,28 @@ protected:
     }
     const DungeonExploringData& Run() const { return *_hub->DungeonExploring; }
 
-    void WinFight(int32_t symbolNo)
+    void WinFight(const List<int32_t>& symbolNos, int32_t continues = 0)
     {
         const auto party = _hub->GetClientPartyData();
         const auto worth = QuestBattles::CalcBattleResult({.PartyData = party,
-            .EnemyDatas = {GetEnemyData(Run().LotteryData, symbolNo)},
+            .EnemyDatas = {GetEnemyData(Run().LotteryData, symbolNos.front())},
             .QuestId = Quest,
             .DungeonId = Run().DungeonId,
             .ForceCharaLvTable = _hub->GetCharaLvTableFromStoredUserData()});
         BattleResultData result;
         result.BattleResultEnum = BattleConstants::BattleResultEnum::Win;
+        result.ContinueCount = continues;
         _hub->SetDungeonBattleResult({.ResultType = DungeonBattleResultType::Win,
                                          .WorldLayerId = Layer,
                                          .DungeonId = Run().DungeonId,
-                                         .SymbolNos = {symbolNo}},
+                                         .SymbolNos = symbolNos},
             result, *party, *worth);
     }
     void PlayOnTheWay()
     {
         for (int times = 0; times < 2; ++times) // nothing counts twice
         {
-            WinFight(1);
+            WinFight({1});
             _hub->SetDungeonExploringHoldTreasure(1);
             DramaResult story;
             story.DramaSceneId = StoryOnTheWay;
@@ -86,10 +87,13 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     EXPECT_EQ(Run().LotteryData->EnemyDataList.size(), 3u);
     PlayOnTheWay();
     EXPECT_EQ(Run().BattleInfo->Battles.size(), 1u);
+    _hub->SetDungeonExploringWalkedAreaBits({0b101}, 40);
+    const int64_t mark = Master().Get<MstDungeonEventFlagRecord>().begin()->Id;
+    _hub->SetTempDungeonEventFlag(Quest, mark);
     const DungeonRewardInfo carried = _hub->CalcDungeonHoldRewardInfo();
     EXPECT_GT(carried.FreeGold, 0);
     _hub->SaveDungeonData();
-    const std::string before = ToJson(_hub->DungeonExploring);
+    const std::string before = ToJson(_hub->DungeonExploring), crew = ToJson(_hub->User().Charas);
 
     StartHub(); // the client was killed
     WaitForTables();
@@ -101,6 +105,9 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     EXPECT_EQ(ToJson(save->ExploringData), before);
     _hub->DungeonExploring = save->ExploringData;
     _hub->QuestMissionCounter = save->QuestMissionCounter;
+    EXPECT_NE(ToJson(_hub->User().Charas), crew) << "the server has yet to hear of the fight";
+    _hub->ApplyDungeonExploringCache();
+    EXPECT_EQ(ToJson(_hub->User().Charas), crew);
 
     TakeRequests();
     const QuestResultDiffData was = _hub->CreateQuestResultDiffData(Quest);
@@ -117,6 +124,8 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
     EXPECT_GT(_hub->User().Spirits[0]->Lv, 1) << "the crew's own Glim was there, too";
     EXPECT_FALSE(_hub->IsValidDungeonExploring());
     EXPECT_TRUE(_hub->IsAchieveQuest(Quest));
+    EXPECT_EQ(GetDungeonData(&_hub->User(), Quest)->WalkedAreaBits, List<int64_t>{0b101});
+    EXPECT_TRUE(_hub->IsDungeonEventFlagOn(Quest, mark));
     EXPECT_TRUE(_hub->IsOpenPlace(MstQuestDifficultyEnum::Origin, 100003));
     EXPECT_EQ(_hub->ClientTemporaryData.NewOpenPlaceId, 100003);
     EXPECT_GT(_hub->GetCharaTotalBondPoint(Nettie), 0);
@@ -159,8 +168,8 @@ TEST_F(QuestTest, PearlsSayWhetherTheyWereFoundOnTheWayOrGotSomebodyUpAgain)
     PutServer(R"({"Player": {"BasicItems": [{"ItemId": 10, "ItemCount": 2000}]}})");
     ComeBack();
     Finish(_hub->SendQuestEntry(Quest, {}));
-    WinFight(1);
-    Run().BattleInfo->Battles.at(0)->ContinueNum = 1;
+    WinFight({1, 2}, 1);
+    EXPECT_EQ(GetTotalContinueNum(Run().BattleInfo), 1) << "for both foes together";
     EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);
     const auto history = Fetch(_hub->SendShopGemHistory());
     std::string lines;
@@ -170,7 +179,7 @@ TEST_F(QuestTest, PearlsSayWhetherTheyWereFoundOnTheWayOrGotSomebodyUpAgain)
 
     const int64_t pearls = _hub->GetGemSum();
     Finish(_hub->SendQuestEntry(Quest, {}));
-    WinFight(1);
+    WinFight({1});
     Run().BattleInfo->Battles.at(0)->ContinueNum = 1;
     EXPECT_EQ(Leave(DungeonExploringResultType::Lose).second, 1);
     EXPECT_LT(_hub->GetGemSum(), pearls) << "a lost run doesn't give them back";
@@ -257,6 +266,13 @@ TEST_F(QuestTest, LeavesNothingWhenItIsLostOrRefused)
     EXPECT_FALSE(_hub->CheckPlayingQuestDataValid().IsEntered);
     EXPECT_EQ(DifferenceToServer(), "");
     EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, NoAnswer) << "the run is over";
+}
+
+TEST_F(QuestTest, NobodyPlaysOnAfterAFightThatIsRefused)
+{
+    PutServer(R"({"Path": "api/Quest/QuestResult", "ResCode": 9, "Times": 1})");
+    Finish(_hub->SendQuestBattleResult(Quest, 1, {}, BattleConstants::BattleResultEnum::Win));
+    EXPECT_EQ(_told, "title ");
 }
 
 TEST_F(QuestTest, AnEndingWaitsForTheAnswerOfItsOwnRun)
@@ -363,10 +379,13 @@ TEST_F(QuestTest, ALostFightTeachesNobody)
     const auto party = _hub->GetClientPartyData();
     const auto worth = QuestBattles::CalcBattleResult({.PartyData = party, .FixedExp = 1000});
     EXPECT_TRUE(worth->IsMainSpiritLvUp());
+    const auto hurt = party->GetFirstMainUnit();
+    hurt->Status->Hp = 7;
     _hub->SetDungeonBattleResult(
-        {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {}, *party,
-        *worth);
+        {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {},
+        *party, *worth);
     EXPECT_EQ(ChangesBetween(*before, _hub->User(), false), "");
+    EXPECT_EQ(_hub->GetCharaStatusData(hurt->UserId, hurt->Chara->CharaId, hurt->Style->StyleId)->Hp, 7);
 }
 
 TEST_F(QuestTest, TheCrewKeepsWhatItsFightsHaveTaught)
@@ -376,7 +395,7 @@ TEST_F(QuestTest, TheCrewKeepsWhatItsFightsHaveTaught)
         "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}]}})");
     Finish(_hub->SendQuestEntry(Quest, {}));
     for (const int32_t symbolNo : {1, 2, 3})
-        WinFight(symbolNo);
+        WinFight({symbolNo});
     const CharaData shown = *_hub->User().Charas.front();
     EXPECT_GT(shown.Lv, 1);
     EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);

@@ -58,6 +58,7 @@ TEST_F(RunTest, MissionsCountWhatHappensOnce)
     _hub->AddBattleTotalizingData(battle);
     _hub->AddBattleTotalizingData(battle);
     _hub->DungeonTotals().DashNum = 4;
+    _hub->DungeonTotals().GetGold = 30;
     _hub->DungeonTotals().BattlePower = 3400;
     EXPECT_EQ(_hub->GetDamageSumTable(), (std::vector<std::pair<int64_t, int64_t>>{{1101100, 60}, {1101000, 20}}));
 
@@ -68,6 +69,7 @@ TEST_F(RunTest, MissionsCountWhatHappensOnce)
         EXPECT_EQ(counter.ChainCountList.at(3), 2);
         EXPECT_EQ(counter.StyleOverDriveCountList.at(1101000), 6);
         EXPECT_EQ(counter.Dash, 4);
+        EXPECT_EQ(counter.GoldCount, 30);
         EXPECT_EQ(counter.BattlePower, 3400) << "the crew is as strong as before";
     }
 }
@@ -82,10 +84,10 @@ TEST_F(RunTest, ItsFileHoldsWhatTheServerDoesNotKnowYet)
     _hub->SetDungeonExploringPickedSupportItem(flask, 65);
     EXPECT_EQ(_hub->DungeonExploring->PickedSupportItemBit, 0b1100);
     for (int times = 0; times < 2; ++times) // a spot yields its thing once
-        _hub->SetDungeonExploringPickedItem(7, MstDungeonItemKindEnum::SpiritMaterialBottom);
+        _hub->SetDungeonExploringPickedItem(7, MstDungeonItemKindEnum::CrystalFragment_M);
     _hub->SetDungeonExploringPickedItem(8, MstDungeonItemKindEnum::Invalid);
     ASSERT_EQ(_hub->DungeonExploring->PickedItemModels.size(), 1u);
-    EXPECT_EQ(_hub->DungeonExploring->PickedItemModels.at(7)->ItemCount, 1);
+    EXPECT_EQ(_hub->DungeonExploring->PickedItemModels.at(7)->ItemCount, 3);
 
     const auto comesBack = [this](const char* name)
     {
