@@ -277,7 +277,7 @@ TEST_F(GameServerTest, ARankRisesWithWhatIsPlayedUpToTheLastOne)
 {
     EnterAsNewPlayer();
     Command command(*_game, Clone(_game->Accounts().FindByUserId(_userId)));
-    const ProfileData& profile = *command.User().Profile.operator->();
+    const ProfileData& profile = *command.User().Profile;
     AddPlayerExp(command, profile.NextUserExp + 3);
     EXPECT_EQ(profile.UserLv, 2);
     EXPECT_EQ(profile.DispUserExp, 3);

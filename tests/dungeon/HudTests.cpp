@@ -217,7 +217,7 @@ TEST_F(HudTest, WhoeverHadToSitDownSaysNothingOnTheWay)
         _canvas);
     const auto crew = FightOrder::MakeCrew(1, 2, 0);
     core->Get<DungeonCore>()->OnGetClientPartyData = {Always, [&crew] { return crew; }};
-    const auto& speaker = *crew->Units[Position::Main2].get();
+    const auto& speaker = *crew->Units[Position::Main2];
     const auto countLines = [&]
     {
         EventRT_Message words;

@@ -382,8 +382,8 @@ TEST_F(QuestTest, ALostFightTeachesNobody)
     const auto hurt = party->GetFirstMainUnit();
     hurt->Status->Hp = 7;
     _hub->SetDungeonBattleResult(
-        {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {},
-        *party, *worth);
+        {.ResultType = DungeonBattleResultType::Lose, .WorldLayerId = Layer, .DungeonId = Run().DungeonId}, {}, *party,
+        *worth);
     EXPECT_EQ(ChangesBetween(*before, _hub->User(), false), "");
     EXPECT_EQ(_hub->GetCharaStatusData(hurt->UserId, hurt->Chara->CharaId, hurt->Style->StyleId)->Hp, 7);
 }

@@ -101,7 +101,7 @@ TEST_F(EscapeTest, AGradeIsPaidOnceAndASlowerRunSpoilsNothing)
     for (const auto& [seconds, isBetter] : {std::pair(170, true), {170, false}, {250, false}})
     {
         const int64_t crystals = _hub->GetEscapeEventItemNum(Siphon);
-        Finish(Enter(*_hub.operator->()));
+        Finish(Enter(*_hub));
         Finish(_hub->SendEscapeDungeonResult(Siphon, DungeonExploringResultType::Win, float(seconds), {}));
         EXPECT_EQ(_hub->GetEscapeEventItemNum(Siphon) > crystals, isBetter) << seconds;
         EXPECT_EQ(_hub->GetEscapeData(Siphon, Yawn)->ClearTimeIsMillisecond, 170'000) << seconds;

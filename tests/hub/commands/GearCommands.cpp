@@ -132,7 +132,7 @@ TEST_F(CommandTest, NothingGrowsBeyondItsLimitsNorWithWhatIsNoTwin)
     };
     for (const auto& [name, send] : cases)
     {
-        Finish(send(*_hub.operator->()));
+        Finish(send(*_hub));
         EXPECT_EQ(LastResCode(), Server::ResCodeRefused) << name;
     }
 }
@@ -148,7 +148,7 @@ TEST_F(CommandTest, AGlimThatIsTakenApartLeavesSomething)
         return crumbs;
     };
     const int64_t before = count();
-    Finish(_hub->SendSpiritDismantle({Spirit(*_hub.operator->(), 201)}));
+    Finish(_hub->SendSpiritDismantle({Spirit(*_hub, 201)}));
     EXPECT_GT(count(), before);
 }
 

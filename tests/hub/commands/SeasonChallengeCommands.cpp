@@ -81,8 +81,8 @@ TEST_F(SeasonTest, EachSeasonBeginsWithNothing)
     Begin(ServerAt(MakeTime(2027, 1, 13, 12, 0, 0, 540),
         R"("PartyCharas": [{"PartyNo": 2003, "PositionIdx": 0, "CharaId": 11010, "StyleId": 1101000}],
         "SeasonChallengeWeekInfos": [{"EventId": 3000, "DayOfWeek": 3, "Score": 90000}])"));
-    Finish(Enter(*_hub.operator->()));
-    Finish(Report(*_hub.operator->(), BattleConstants::BattleResultEnum::TimeUp, 60'000));
+    Finish(Enter(*_hub));
+    Finish(Report(*_hub, BattleConstants::BattleResultEnum::TimeUp, 60'000));
     const auto season =
         FindFirst(_hub->User().SeasonChallengeInfos, [](const auto& info) { return info.EventId == 3001; });
     ASSERT_TRUE(season);

@@ -166,7 +166,7 @@ TEST_F(ShopTest, EachMonthHasItsChestAndItsSum)
     {
         PutServer(R"({"Today": )" + ToJson(MakeTime(2027, month, 10, 12, 0, 0, 540)) + "}");
         ComeBack();
-        EXPECT_EQ(CodeOf(Fetch(::Buy(*_hub.operator->(), {"month_1", month}))), 1);
+        EXPECT_EQ(CodeOf(Fetch(::Buy(*_hub, {"month_1", month}))), 1);
         EXPECT_EQ(_hub->User().Purchases.at(0)->PurchaseCountPerTerm, 1) << month;
         EXPECT_EQ(Fetch(_hub->SendGetPurchasePayAmountThisMonth())->PayAmount, 480) << month;
     }
