@@ -196,7 +196,7 @@ Reply<bool> TitleSequence::SendGraphicSpec(OptionData::Graphic level)
 
 Routine TitleSequence::ShowGraphicSpecChange(OptionData::Graphic level)
 {
-    constexpr float Seconds = 2; // until the picture changes, behind the loading screen
+    constexpr float Seconds = 2; // to read it
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     SimpleInformation::Tell(
         Message::Get(MstMessageTypeEnum::MsgChangeDeviceSpec, {GameSetting::GetGraphicStr(level), Seconds}));
