@@ -15,6 +15,7 @@
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestEntry.hpp"
@@ -314,9 +315,13 @@ Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRec
     return dialog;
 }
 
-void TellWhoIsAway(const Ref<const MstQuestRecord>& quest, CheckResult playableCheck)
+Routine TellWhyNotPlayable(Ref<const MstQuestRecord> quest, CheckResult playableCheck,
+    Callback<void(std::optional<TranslateSetting>)> toOtherPlaceAction, bool forceOtherPlaceMove)
 {
-    if (playableCheck == CheckResult::TargetStyleNotPartyEditable)
+    if (const auto dialog =
+            GetWorldMapDialogContentSetting(quest, playableCheck, toOtherPlaceAction, forceOtherPlaceMove))
+        co_yield DialogManager::OpenModal(dialog);
+    else if (playableCheck == CheckResult::TargetStyleNotPartyEditable)
         SimpleInformation::Tell(Message::Get(Words::MsgUnselectedChara,
             {GetDisplayName(GetChara(Master(), GetQuestTargetStyle(quest, Master()).first))}));
 }

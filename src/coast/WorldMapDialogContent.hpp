@@ -57,7 +57,8 @@ private:
 Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRecord>& quest,
     CalcQuest::QuestPlayableCheckResultEnum playableCheck,
     const Callback<void(std::optional<TranslateSetting>)>& toOtherPlaceAction, bool forceOtherPlaceMove);
-// There is no dialog for a story whose person is away: a line names them.
-void TellWhoIsAway(const Ref<const MstQuestRecord>& quest, CalcQuest::QuestPlayableCheckResultEnum playableCheck);
+// Shows that dialog. There is none for a story whose person is away: a line names them.
+Routine TellWhyNotPlayable(Ref<const MstQuestRecord> quest, CalcQuest::QuestPlayableCheckResultEnum playableCheck,
+    Callback<void(std::optional<TranslateSetting>)> toOtherPlaceAction, bool forceOtherPlaceMove);
 
 } // namespace App

@@ -3,7 +3,6 @@
 #include "coast/WorldMapDialogContent.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
-#include "dialogs/DialogManager.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "kit/coast/CoastQuests.hpp"
@@ -128,9 +127,8 @@ Routine WorldMapQuestList::SelectQuest(Ref<const MstQuestRecord> quest, WorldMap
     const Answer<std::optional<TranslateSetting>> place;
     if (playable == WorldMapQuestRow::CheckResult::Playable)
         *place = TranslateSetting::Create(quest->Id);
-    else if (const auto dialog = GetWorldMapDialogContentSetting(quest, playable, place, true))
-        co_yield DialogManager::OpenModal(dialog);
-    TellWhoIsAway(quest, playable);
+    else
+        co_yield TellWhyNotPlayable(quest, playable, place, true);
     if (*place)
         OnTapItem(**place);
 }

@@ -250,9 +250,10 @@ Routine WorldMapQuestSelect::SelectQuest(Ref<const MstQuestRecord> quest)
     const CheckResult playable = Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).first; // now: some end while listed
     if (playable != CheckResult::Playable)
     {
-        const auto move = [this](std::optional<TranslateSetting> place) { _toOtherPlace = std::move(place); };
-        co_yield ShowDialogs({GetWorldMapDialogContentSetting(quest, playable, {this, move}, false)});
-        TellWhoIsAway(quest, playable);
+        const Answer<std::optional<TranslateSetting>> place;
+        co_yield TellWhyNotPlayable(quest, playable, place, false);
+        if (*place)
+            OnToOtherPlace(**place);
         if (playable == CheckResult::OpenConditionError)
         {
             _questList = CreateQuestList(_questSetId);
