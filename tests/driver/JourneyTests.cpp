@@ -5,6 +5,7 @@
 #include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/ground/NavigationAgent.hpp"
+#include "engine/Program.hpp"
 #include "engine/Scene.hpp"
 #include "engine/SceneFields.hpp"
 #include "engine/ui/EventSystem.hpp"
@@ -204,6 +205,30 @@ TEST_F(JourneyTest, LeadsFiguresAndMovesFingers)
     EXPECT_EQ(Play("pinch Map 150\nexpect-text Told apart 150\npinch Map -100\nexpect-text Told apart 50"), "");
     EXPECT_EQ(Play("swipe Map -300 0\nexpect-text Told swipe 300"), "");
     EXPECT_NE(Play("walk-to Moon"), "");
+}
+
+TEST_F(JourneyTest, KeepsPicturesOfWhatIsThereForAMomentOnly)
+{
+    ASSERT_EQ(Play("wait-scene Menu 5"), "");
+    Window::SetSize({720, 360});
+    const std::string folder = testing::TempDir() + "flashes";
+    const auto count = [&folder]
+    { return std::distance(std::filesystem::directory_iterator(folder), std::filesystem::directory_iterator()); };
+    Journey journey("j", "watch " + folder + "\nframe 60\nwatch");
+    const Handle<SceneObject> panel = Scene::Active()->Roots().front()->Get<Menu>()->_panel;
+    for (int frame = 0; !journey.IsOver(); ++frame)
+    {
+        panel->SetActive(frame == 20 || frame == 21 || frame >= 40);
+        FrameLoop::RunFrame();
+        journey.Update();
+        if (frame == 39)
+            EXPECT_EQ(count(), 1) << "it was there for two frames";
+    }
+    EXPECT_EQ(journey.Fault(), "");
+    EXPECT_EQ(count(), 1) << "what stays is none";
+    Program::StopDrawing();
+    Window::SetSize({1440, 720});
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(JourneyTest, SaysWhatWentWrong)
