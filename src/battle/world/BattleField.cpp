@@ -46,7 +46,7 @@ void BattleField::EachFrame()
     {
         const Vector3 middle = GetTransform()->LocalPosition();
         const float away = (active->GetPosition() - Vector3(middle.X, 0, middle.Z)).Length();
-        _border->SetEnable(away > _radius - Near && active->IsMoveState());
+        _border->SetEnable(away > Radius - Near && active->IsMoveState());
     }
 }
 
@@ -55,7 +55,7 @@ Vector3 BattleField::GetColosetPosition(Vector3 position) const
     const Vector3 middle = GetTransform()->Position();
     const Vector3 way(position.X - middle.X, 0, position.Z - middle.Z);
     const float length = way.Length();
-    return length <= _radius ? Vector3(position.X, middle.Y, position.Z) : middle + way * (_radius / length);
+    return length <= Radius ? Vector3(position.X, middle.Y, position.Z) : middle + way * (Radius / length);
 }
 
 SceneObject* BattleField::GetSpawnPos(int32_t index) const

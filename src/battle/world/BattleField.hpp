@@ -10,18 +10,19 @@ namespace App
 class BattleField final : public Component
 {
 public:
+    static constexpr float Radius = 12.5f; // nobody leaves it
+
     Vector3 GetColosetPosition(Vector3 position) const; // on the ground
     SceneObject* GetSpawnPos(int32_t index) const; // of enemies who have their own place; none beyond the last
 
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.BindOptional(NAMED(_radius, _border, _spawnPosRoot, _spawnPos, _backdrop, _sky));
+        fields.BindOptional(NAMED(_border, _spawnPosRoot, _spawnPos, _backdrop, _sky));
     }
     void WhenStarted() override;
     void EachFrame() override;
 
-    float _radius = 12.5f;
     std::string _backdrop; // behind everything, with the colour above it; empty: that of all other fields
     Colour _sky;
     Handle<BattleFieldBorder> _border;

@@ -1,6 +1,7 @@
 #include "battle/world/MoveRange.hpp"
 
 #include "battle/BattleNews.hpp"
+#include "battle/world/BattleField.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 
 namespace App
@@ -21,11 +22,10 @@ void MoveRange::Show(bool isShown) { SetSceneObjectActive(_mark, isShown); }
 
 void MoveRange::SetMoveRange(Vector3 position, const EntityStatus* status)
 {
-    constexpr float Border = 12.5f; // of the field, which nobody leaves
     const float range = status ? status->GetMove() : 0;
     GetTransform()->SetLocalPosition({position.X, GetTransform()->LocalPosition().Y, position.Z}); // on its field
     _range->GetTransform()->SetLocalScale({2 * range, 1, 2 * range});
-    _mark->Radius = range < position.Length() + Border ? range : 0;
+    _mark->Radius = range < position.Length() + BattleField::Radius ? range : 0;
     _mark->Build();
 }
 
