@@ -183,20 +183,29 @@ TEST_F(FightTest, WhoeverDrivesAFoeBackReachesItAgain)
 
 TEST_F(FightTest, NobodyIsDrivenOffTheField)
 {
-    constexpr float Radius = 12.5f;
     auto* system = Begin(Setting(5, LampThatBurnedAlone, 5), false);
     Make<BattleField>();
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
     const EntityActor* foe = active->LockOnTarget();
-    foe->GetTransform()->SetPosition(Forward * (Radius - 1));
-    active->GetTransform()->SetPosition(Forward * (Radius - 3));
-    active->SetInitialPosition();
-    const int32_t beats = active->Status->CurrentBp();
-    system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
-    ASSERT_TRUE(RunUntil([&] { return active->Status->CurrentBp() < beats && active->IsTurnWaitState(); }));
-    RunFrames(1);
-    EXPECT_NEAR(foe->GetPosition().Z, Radius - foe->ColliderRadius(), 0.01);
+    const float radius = foe->ColliderRadius();
+    struct Blow
+    {
+        float Before, After; // from the rim
+        Vector3 Way;
+    };
+    for (const Blow& blow : {Blow{radius + 0.5f, radius, Forward}, {radius, radius, Right}})
+    {
+        foe->GetTransform()->SetPosition(Forward * (BattleField::Radius - blow.Before));
+        active->GetTransform()->SetPosition(foe->GetPosition() - blow.Way * 2);
+        active->SetInitialPosition();
+        active->Status->AddBp(1, EntityStatus::BpState::Ability);
+        const int32_t beats = active->Status->CurrentBp();
+        system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
+        ASSERT_TRUE(RunUntil([&] { return active->Status->CurrentBp() < beats && active->IsTurnWaitState(); }));
+        RunFrames(1);
+        EXPECT_NEAR(BattleField::Radius - foe->GetPosition().Length(), blow.After, 0.01);
+    }
 }
 
 TEST_F(FightTest, FriendsStrikeAlongAndTheStruckStrikeBack)

@@ -185,8 +185,7 @@ Vector3 HitReaction::GetLandingPlace() const
     const Vector3 way = _self.Status->Hits.BlownAway;
     if (way == Vector3() || _self.Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         return _self.GetPosition();
-    const Vector3 side = way.Normalized() * _self.ColliderRadius();
-    Vector3 goal = core->GetFieldPosition(_self.GetPosition() + way + side) - side;
+    Vector3 goal = core->GetFieldPosition(_self.GetPosition() + way, _self.ColliderRadius());
     if (Vector3::Dot(goal - _self.GetPosition(), way) < 0) // it has walked to the rim by itself
         return _self.GetPosition();
     for (int tries = 0; tries < 4 && !core->IsFreePosition(goal, _self); ++tries)

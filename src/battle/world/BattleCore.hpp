@@ -72,7 +72,7 @@ public:
     Vector3 Offset() const { return {0, Setting->OffsetY, 0}; } // of the field in the scene
     Vector3 GetEnablePosition(Vector3 position) const; // the nearest one where somebody can stand
     bool IsEnablePosition(Vector3 position) const;
-    Vector3 GetFieldPosition(Vector3 position) const; // the nearest one on the field
+    Vector3 GetFieldPosition(Vector3 position, float room = 0) const; // the nearest one so far from the rim
     bool IsFreePosition(Vector3 position, const EntityActor& who) const; // nobody else is in the way
     bool IsFree(Vector3 place, float radius) const; // nobody stands there who needs the room
     std::optional<Vector3> GetFreePlace(Vector3 near) const; // the nearest one for something new

@@ -50,12 +50,12 @@ void BattleField::EachFrame()
     }
 }
 
-Vector3 BattleField::GetColosetPosition(Vector3 position) const
+Vector3 BattleField::GetColosetPosition(Vector3 position, float room) const
 {
     const Vector3 middle = GetTransform()->Position();
     const Vector3 way(position.X - middle.X, 0, position.Z - middle.Z);
-    const float length = way.Length();
-    return length <= Radius ? Vector3(position.X, middle.Y, position.Z) : middle + way * (Radius / length);
+    const float length = way.Length(), most = std::max(Radius - room, 0.0f);
+    return length <= most ? Vector3(position.X, middle.Y, position.Z) : middle + way * (most / length);
 }
 
 SceneObject* BattleField::GetSpawnPos(int32_t index) const

@@ -12,7 +12,7 @@ class BattleField final : public Component
 public:
     static constexpr float Radius = 12.5f; // nobody leaves it
 
-    Vector3 GetColosetPosition(Vector3 position) const; // on the ground
+    Vector3 GetColosetPosition(Vector3 position, float room = 0) const; // on the ground, so far from the rim
     SceneObject* GetSpawnPos(int32_t index) const; // of enemies who have their own place; none beyond the last
 
 private:

@@ -46,9 +46,9 @@ bool BattleCore::IsEnablePosition(Vector3 position) const
     return way.X * way.X + way.Z * way.Z <= Tolerance;
 }
 
-Vector3 BattleCore::GetFieldPosition(Vector3 position) const
+Vector3 BattleCore::GetFieldPosition(Vector3 position, float room) const
 {
-    return Field ? Field->GetColosetPosition(position + Offset()) - Offset() : position;
+    return Field ? Field->GetColosetPosition(position + Offset(), room) - Offset() : position;
 }
 
 bool BattleCore::IsFreePosition(Vector3 position, const EntityActor& who) const
