@@ -1,5 +1,7 @@
 #include "art/battle/BattleFormation.hpp"
+#include "battle/figures/HitReaction.hpp"
 #include "battle/figures/SkillShape.hpp"
+#include "battle/world/BattleField.hpp"
 #include "battle/world/HexArea.hpp"
 #include "battle/world/MoveRange.hpp"
 #include "engine/Template.hpp"
@@ -100,11 +102,11 @@ TEST_F(BattleCanvasTest, TheLimitOfAWalkLiesOnTheGroundOfItsFight)
 }
 
 // From the last row of a crew that stands back to a small foe in the farthest corner, and to a great one that has been
-// driven to the far rim.
+// driven as far as it can be.
 TEST_F(BattleCanvasTest, WhoeverHasATurnReachesAFoe)
 {
     constexpr float Back = 3 * BattleFormation::IntervalUnit, LeastRadius = 0.5f, GreatRadius = 2.2f;
-    constexpr Vector3 Rim(0, 0, 12.5f - GreatRadius);
+    constexpr Vector3 Farthest(0, 0, BattleField::Radius - HitReaction::RadiiFromRim * GreatRadius);
     const auto crew = Make<BattleFormationSet>("battle/Formations");
     const SceneObject* const cells = Instantiate(Template::Find("battle/Cells"), _canvas);
     const float reach = MakePlayer(Tarry)->GetMove() + SkillShape{SkillShape::Kind::Circle, 6, 0}.LimitZ();
@@ -119,6 +121,6 @@ TEST_F(BattleCanvasTest, WhoeverHasATurnReachesAFoe)
                 const Vector3 way = foe + Forward * Back - place->GetTransform()->LocalPosition();
                 if (IsOnSide(ActorGroup::Enemy, BattleConstants::EncountDirection::Up, foe))
                     EXPECT_LE(way.Length(), reach + LeastRadius) << row.Path << " " << name;
-                EXPECT_LE((way - foe + Rim).Length(), reach + GreatRadius) << row.Path << " " << name;
+                EXPECT_LE((way - foe + Farthest).Length(), reach + GreatRadius) << row.Path << " " << name;
             }
 }

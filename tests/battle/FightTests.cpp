@@ -188,13 +188,13 @@ TEST_F(FightTest, NobodyIsDrivenOffTheField)
     CharacterActor* active = nullptr;
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
     const EntityActor* foe = active->LockOnTarget();
-    const float radius = foe->ColliderRadius();
+    const float radius = foe->ColliderRadius(), driven = HitReaction::RadiiFromRim * radius;
     struct Blow
     {
         float Before, After; // from the rim
         Vector3 Way;
     };
-    for (const Blow& blow : {Blow{radius + 0.5f, radius, Forward}, {radius, radius, Right}})
+    for (const Blow& blow : {Blow{driven + 0.5f, driven, Forward}, {radius, radius, Forward}, {radius, radius, Right}})
     {
         foe->GetTransform()->SetPosition(Forward * (BattleField::Radius - blow.Before));
         active->GetTransform()->SetPosition(foe->GetPosition() - blow.Way * 2);

@@ -148,7 +148,7 @@ const std::vector<Run>& Runs()
         {"The Wings in a swell",
             {{"Understudy, Storm Crab", 10020231, 18, 23, {3, 5}, {Nettie, Orla}},
                 {"Hecklers, Storm Crab", 10020232, 18, 23, {3, 5}},
-                {"Understudy, Heckler, Limelight", 10020237, 19, 23, {3, 5}}},
+                {"Understudy, Heckler, Limelight", 10020237, 18, 23, {3, 5}}},
             {0, 5}, {20, 50}, {0, 20}},
         {"The Dock in a swell", {{"Understudies, Trapdoor", 1002043, 20, 23, {4, 8}, {Nettie, Orla}}}, {0, 5}, {25, 50},
             {20, 45}},

@@ -5,6 +5,7 @@
 #include "battle/figures/CharacterActor.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "battle/rules/attack/BuildAttackData.hpp"
+#include "battle/world/BattleField.hpp"
 #include "engine/space/MeshRenderer.hpp"
 #include "records/audio/cues.hpp"
 
@@ -178,14 +179,16 @@ Routine HitReaction::Tremble()
     _self.GetTransform()->SetPosition(place);
 }
 
-// Nobody flies off the field, not even with one side, or into others.
+// Nobody flies off the field, not even with one side, or into others; great ones not as far, so that the crew comes up
+// to them.
 Vector3 HitReaction::GetLandingPlace() const
 {
     const auto core = BattleCore::Instance();
     const Vector3 way = _self.Status->Hits.BlownAway;
     if (way == Vector3() || _self.Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
         return _self.GetPosition();
-    Vector3 goal = core->GetFieldPosition(_self.GetPosition() + way, _self.ColliderRadius());
+    const float radius = _self.ColliderRadius(), now = BattleField::Radius - _self.GetPosition().Length();
+    Vector3 goal = core->GetFieldPosition(_self.GetPosition() + way, std::clamp(now, radius, RadiiFromRim * radius));
     if (Vector3::Dot(goal - _self.GetPosition(), way) < 0) // it has walked to the rim by itself
         return _self.GetPosition();
     for (int tries = 0; tries < 4 && !core->IsFreePosition(goal, _self); ++tries)

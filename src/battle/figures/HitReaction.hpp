@@ -12,6 +12,8 @@ class CharacterActor;
 class HitReaction final : public Tracked
 {
 public:
+    static constexpr float RadiiFromRim = 2.5f; // of its own: nobody is driven nearer to the rim
+
     explicit HitReaction(CharacterActor& self) : _self(self) {}
 
     void Take(const AttackData& attack);
