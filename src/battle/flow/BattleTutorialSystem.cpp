@@ -344,7 +344,7 @@ Routine BattleTutorialSystem::UpdatePrologueBattle02Type01()
 
 Routine BattleTutorialSystem::UpdatePrologueBattle03Type01()
 {
-    constexpr int32_t OneTurnShort = 915; // three Beats fill the rest, two don't
+    constexpr int32_t OneTurnShort = 915; // three Beats at a weak spot fill the rest, two don't
     constexpr int32_t Beats = 2;
     const auto system = NormalBattleSystem::Instance();
     SetOverDrivePoint(0);
