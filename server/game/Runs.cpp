@@ -47,10 +47,9 @@ namespace
 
 constexpr size_t MostSpots = 64; // of one dungeon where something lies about; more than any has
 
-List<Ref<PartyCharaData>> GetPrescribed(const Command& command, int64_t questId)
+List<Ref<PartyCharaData>> GetPrescribed(const Command& command, int64_t partyId)
 {
     const MasterdataAccessor& master = command.Master();
-    const int64_t partyId = FieldOf(master.Get<MstQuestRecord>().Get(questId), &MstQuestRecord::FixedPartyId);
     auto crew = List<Ref<PartyCharaData>>::Empty();
     for (const MstQuestFixedPartyRecord& row : master.Get<MstQuestFixedPartyRecord>().Each(partyId))
         if (const auto style = master.Get<MstPlayerStyleRecord>().Get(row.StyleId))
@@ -117,8 +116,9 @@ void PayChests(Command& command, const Battleground& where, const DungeonExplori
 
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where)
 {
-    if (!where.PartyNo) // the quest has sent them
-        return GetPrescribed(command, where.QuestId);
+    const auto quest = command.Master().Get<MstQuestRecord>().Get(where.QuestId);
+    if (const int64_t sent = FieldOf(quest, &MstQuestRecord::FixedPartyId); sent > 0)
+        return GetPrescribed(command, sent);
     auto crew = where.Challenge ? where.Challenge->PartyCharaDatas : command.User().PartyCharas;
     std::erase_if(crew, [&where](const auto& unit) { return unit->PartyNo != where.PartyNo; });
     return crew;
