@@ -22,8 +22,6 @@ int DepthOf(const SceneObject* object)
     return depth;
 }
 
-bool HasResized = false; // in this round
-
 } // namespace
 
 void LayoutGroup::Start() { FrameLoop::AddStep(FrameLoop::Phase::Layout, &LayoutGroup::ArrangeAll); }
@@ -36,9 +34,19 @@ void LayoutGroup::ArrangeBelow(const SceneObject* root)
         if (!root || group->GetSceneObject()->IsBelow(root))
             groups.emplace_back(DepthOf(group->GetSceneObject()), group);
     std::stable_sort(groups.begin(), groups.end(), [](const auto& a, const auto& b) { return a.first > b.first; });
+    const auto measure = [&groups]
+    {
+        std::vector<Vector2> sizes;
+        for (const auto& [depth, group] : groups)
+            for (const SceneObject* child : group->GetSceneObject()->Children())
+                if (const RectTransform* rect = child->GetRect())
+                    sizes.push_back(rect->GetRect().Size());
+        return sizes;
+    };
     constexpr int MostRounds = 3;
-    HasResized = true;
-    for (int round = 0; round < MostRounds && std::exchange(HasResized, false); ++round)
+    std::vector<Vector2> sizes = measure();
+    bool isSettled = false;
+    for (int round = 0; round < MostRounds && !isSettled; ++round)
     {
         for (const auto& [depth, group] : groups)
         {
@@ -52,6 +60,8 @@ void LayoutGroup::ArrangeBelow(const SceneObject* root)
         }
         for (auto i = groups.rbegin(); i != groups.rend(); ++i)
             i->second->Arrange(); // a text that gets another width has another height in the next round
+        const std::vector<Vector2> before = std::exchange(sizes, measure());
+        isSettled = sizes == before;
     }
 }
 
@@ -88,7 +98,6 @@ void LayoutGroup::Place(SceneObject* child, Rect area)
 {
     RectTransform* rect = child->GetRect();
     const Vector2 position{area.X + rect->Pivot.X * area.Width, -area.Y - (1 - rect->Pivot.Y) * area.Height};
-    HasResized |= rect->GetRect().Size() != area.Size();
     rect->SetAnchors({0, 1}, {0, 1});
     rect->Size = area.Size();
     rect->AnchoredPosition = position;
