@@ -1,3 +1,4 @@
+#include "engine/space/Models.hpp"
 #include "tests/Main.hpp"
 #include "tools/content/maps/MapScene.hpp"
 
@@ -83,6 +84,10 @@ TEST(MapPlan, HousesReachIntoNoWay)
                                            "Street"))),
         "Street");
     const Json& scenery = *Find(*Find(scene, "name", "Street").Find("children"), "name", "Scenery").Find("children");
+    float width = 0;
+    for (const auto& part : Engine::Models::Get("prop/house")->Parts)
+        for (const auto& point : part.Points)
+            width = std::max(width, std::hypot(point.X, point.Z));
     int houses = 0;
     for (const Json& thing : scenery.Items())
         if (const Json* model = thing.Find("Model"); model && model->Find("Shape")->Text() == "prop/house")
@@ -90,7 +95,8 @@ TEST(MapPlan, HousesReachIntoNoWay)
             const auto& at = thing.Find("at")->Items();
             const double beside = std::max({0.0, -at[0].Number(), at[0].Number() - 40 * MapPlan::CellSize});
             const double before = std::max({0.0, at[2].Number(), -MapPlan::CellSize - at[2].Number()});
-            EXPECT_GT(std::hypot(beside, before), MapPlan::CellSize) << at[0].Number() << ", " << at[2].Number();
+            EXPECT_GE(std::hypot(beside, before), width * thing.Find("scale")->Number())
+                << at[0].Number() << ", " << at[2].Number();
             ++houses;
         }
     EXPECT_GT(houses, 0);

@@ -50,11 +50,12 @@ struct Kit
 {
     std::vector<const char*> Wild, Kerb;
     float Thick;
+    float Over = Size / 2; // a way, as far as leaves may hang; roofs may not
 };
 const std::map<std::string, Kit> Kits = {
     {"alder", {{"alder", "alder", "alder_rust", "alder_plum"}, {"post", "alder"}, 0.34f}},
     {"slip", {{"rock"}, {"post"}, 0.08f}},
-    {"kilns", {{"rock", "rock", "house"}, {"post"}, 0.1f}},
+    {"kilns", {{"rock", "rock", "house"}, {"post"}, 0.1f, 0}},
     {"yard", {{"rock"}, {"post"}, 0.05f}},
     {"cave", {{"rock", "rock", "crystals"}, {"rock"}, 0.3f}},
     {"wings", {{"cloud", "flat", "cloud_gold", "flat_gold", "sandbags"}, {"footlight", "sandbags"}, 0.12f}},
@@ -815,7 +816,8 @@ private:
                 {
                     const std::string shape = pick(kit->second.Wild);
                     const float scale = 1.5f + 0.8f * chance.Next();
-                    const bool fits = !IsInTheWay(cell, int(WidthOf(shape) * scale / Size));
+                    const float reach = WidthOf(shape) * scale - kit->second.Over - Size / 2; // beyond its own cell
+                    const bool fits = !IsInTheWay(cell, std::max(0, int(std::ceil(reach / Size))));
                     put(fits ? shape : "rock", float(x), float(y), land, scale);
                 }
             }
