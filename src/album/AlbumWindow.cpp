@@ -8,6 +8,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
@@ -55,8 +56,7 @@ Routine AlbumWindow::Show(Handle<SceneObject> parent, Mode mode)
     const auto window = Instantiate<AlbumWindow>(Template::Find("album/AlbumWindow"), parent);
     window->OnClose = {window, [window] { window->GetSceneObject()->Destroy(); }};
     window->Initialize(mode);
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void AlbumWindow::Initialize(Mode mode)

@@ -30,7 +30,11 @@ private:
 
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void EachFrame() override { _stateMachine.Update(); }
+    void EachFrame() override
+    {
+        Screen::EachFrame();
+        _stateMachine.Update();
+    }
     void OnTapBack() override;
 
     Routine UpdateInit();

@@ -13,6 +13,7 @@
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
@@ -83,8 +84,7 @@ void ContributionEventInfoWindow::WhenDestroyed() { _spineLoadInfo.Unload(); }
 Routine ContributionEventInfoWindow::Show(Handle<SceneObject> parent)
 {
     const auto window = Instantiate<ContributionEventInfoWindow>(Template::Find("missions/ContributionEvent"), parent);
-    while (window)
-        co_yield Frame{};
+    co_yield WaitUntilClosed(window);
 }
 
 void ContributionEventInfoWindow::OnTapBack()

@@ -10,9 +10,9 @@
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "dialogs/Question.hpp"
 #include "engine/ComponentClass.hpp"
-#include "gear/OpenWindow.hpp"
 #include "hub/event/SeasonChallenges.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
@@ -112,10 +112,7 @@ Routine PartyEdit::Show(Setting setting, Handle<SceneObject> below, std::string 
     window->OnClose = {Always, [isClosed](const Ref<PartyData>&, const Ref<ClientPartyData>&) { *isClosed = true; }};
     window->Initialize(std::move(setting));
     UIUtil::SetDisplay(below, false);
-    while (window && !*isClosed)
-        co_yield Frame();
-    if (window)
-        window->GetSceneObject()->Destroy();
+    co_yield WaitUntilClosed(window, isClosed);
     UIUtil::SetDisplay(below, true);
 }
 

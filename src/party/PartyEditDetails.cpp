@@ -3,8 +3,9 @@
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "gear/OpenWindow.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "hub/party/ClientParties.hpp"
+#include "party/SaveAndGoOn.hpp"
 
 namespace App
 {

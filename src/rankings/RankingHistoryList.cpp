@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/Rankings.hpp"
@@ -35,8 +36,7 @@ Routine RankingHistoryList::Show(Handle<SceneObject> parent)
     window->Setup({.UserId = Hub()->GetUserId(),
         .RankingListParent = parent,
         .OnClickBack = {window, [window] { window->GetSceneObject()->Destroy(); }}});
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void RankingHistoryList::Bind(SceneFields& fields)

@@ -5,6 +5,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/Rankings.hpp"
 #include "hub/session/AccountCommands.hpp"
@@ -57,8 +58,7 @@ Routine RankingList::Show(Handle<SceneObject> parent, Setting setting)
             window->Dismiss();
         }};
     window->Initialize(setting);
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void RankingList::Bind(SceneFields& fields)

@@ -3,8 +3,8 @@
 #include "core/Message.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "gear/information/SpiritInformation.hpp"
-#include "gear/OpenWindow.hpp"
 #include "menus/home/HomeVisit.hpp"
 #include "records/master/message_ids.hpp"
 

@@ -3,8 +3,8 @@
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "gear/information/WeaponInformation.hpp"
-#include "gear/OpenWindow.hpp"
 #include "hub/gear/Equipment.hpp"
 
 #include <algorithm>

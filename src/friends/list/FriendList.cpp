@@ -2,6 +2,7 @@
 
 #include "base/Format.hpp"
 #include "core/Message.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/Platform.hpp"
 #include "hub/item/Belongings.hpp"
@@ -29,8 +30,7 @@ constexpr int LongestFriendCode = 13; // 2,147,483,647
 Routine FriendList::Show(Handle<SceneObject> parent)
 {
     const Handle<FriendList> window = Instantiate<FriendList>(Template::Find("friend/FriendList"), parent);
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void FriendList::Bind(SceneFields& fields)

@@ -3,6 +3,7 @@
 #include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/shop/ShopAndFriends.hpp"
@@ -32,8 +33,7 @@ Routine FriendRequestWindow::Show(Handle<SceneObject> parent, Setting setting)
     const Handle<FriendRequestWindow> window =
         Instantiate<FriendRequestWindow>(Template::Find("friend/FriendRequestWindow"), parent);
     window->Setup(std::move(setting));
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void FriendRequestWindow::Bind(SceneFields& fields)

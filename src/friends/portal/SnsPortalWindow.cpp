@@ -5,6 +5,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "friends/portal/SnsPortalListItem.hpp"
 #include "hub/home/HomeState.hpp"
 #include "kit/players/PlayerHooks.hpp"
@@ -31,8 +32,7 @@ Routine SnsPortalWindow::Show(Handle<SceneObject> parent)
         co_return;
     const Handle<SnsPortalWindow> window =
         Instantiate<SnsPortalWindow>(Template::Find("friend/SnsPortalWindow"), parent);
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void SnsPortalWindow::Bind(SceneFields& fields)

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "dialogs/Question.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "hub/map/Destinies.hpp"
@@ -23,8 +24,7 @@ Routine PlayerProfileWindow::Show(Handle<SceneObject> parent, Mode mode, Ref<Pro
     const auto window = Instantiate<PlayerProfileWindow>(Template::Find("profile/PlayerProfileWindow"), parent);
     window->OnClose = {window, [window] { window->GetSceneObject()->Destroy(); }};
     window->Initialize(mode, profile, isNpc);
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void PlayerProfileWindow::Bind(SceneFields& fields)

@@ -8,6 +8,7 @@
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "engine/SceneFields.hpp"
 #include "growth/stars/RarityBreakQuestOpenCutIn.hpp"
 #include "growth/stars/RarityBreakQuestOpenDialogContent.hpp"
@@ -203,8 +204,7 @@ Routine RarityBreakQuestOpen::ShowPartInfo(bool isResult, int64_t before, int64_
 {
     const auto window = Instantiate<PartRarityBreakInfoWindow>(_partRarityBreakInfoWindow, _nullWindow);
     window->Initialize(isResult, StyleId(), before, after);
-    while (window) // a tap ends it
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 } // namespace App

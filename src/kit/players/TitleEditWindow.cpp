@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "hub/home/HomeState.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/item.hpp"
@@ -29,8 +30,7 @@ Routine TitleEditWindow::Show(Handle<SceneObject> parent)
     const Handle<TitleEditWindow> window =
         Instantiate<TitleEditWindow>(Template::Find("profile/TitleEditWindow"), parent);
     window->Initialize({window, [window] { window->GetSceneObject()->Destroy(); }});
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void TitleEditWindow::Bind(SceneFields& fields)

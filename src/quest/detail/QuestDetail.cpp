@@ -15,6 +15,7 @@
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/event/EscapeEvents.hpp"
@@ -432,10 +433,7 @@ Routine QuestDetail::ShowCharacter(int64_t styleId, bool isExtra)
     setting.SortOrder = 2;
     window->Initialize(std::move(setting));
     UIUtil::SetDisplay(_setting.Root, false);
-    while (window && !*isClosed)
-        co_yield Frame();
-    if (window)
-        window->GetSceneObject()->Destroy();
+    co_yield WaitUntilClosed(window, isClosed);
     UIUtil::SetDisplay(_setting.Root, true);
 }
 
@@ -448,10 +446,7 @@ Routine QuestDetail::ShowRewards()
     window->OnTapLeft = {this, [this] { TurnTo(_setting.OnTapLeft); }};
     window->OnTapRight = {this, [this] { TurnTo(_setting.OnTapRight); }};
     window->Initialize(CreateRewardSetting());
-    while (window && !*isClosed)
-        co_yield Frame();
-    if (window)
-        window->GetSceneObject()->Destroy();
+    co_yield WaitUntilClosed(window, isClosed);
 }
 
 Routine QuestDetail::ShowDismantleOption()

@@ -7,6 +7,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/user/CompareRecords.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "kit/rescue/RescueComInfoSpiritBuff.hpp"
 #include "party/PartyEdit.hpp"
@@ -238,8 +239,7 @@ Routine RescueFloorSelect::ShowSpiritInfo(float rate)
     const auto window =
         Instantiate<RescueComInfoSpiritBuff>(Template::Find("rescue/RescueComInfoSpiritBuff"), _infoRoot);
     window->Setup(_setting.RescueRecord->Id, rate, {window, [window] { window->GetSceneObject()->Destroy(); }});
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 } // namespace App

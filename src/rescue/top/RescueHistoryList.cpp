@@ -2,6 +2,7 @@
 
 #include "base/Format.hpp"
 #include "core/Message.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "kit/players/PlayerHooks.hpp"
 #include "kit/players/SortPlayers.hpp"
 #include "records/master/message_ids.hpp"
@@ -17,8 +18,7 @@ Routine RescueHistoryList::Show(Handle<SceneObject> parent, HistoryData history)
         Instantiate<RescueHistoryList>(Template::Find("rescue/HistoryList"), parent);
     window->_history = std::move(history);
     window->Select(DispMode::Rescuee);
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 void RescueHistoryList::Bind(SceneFields& fields)

@@ -8,6 +8,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "engine/Template.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/chara.hpp"
@@ -47,8 +48,7 @@ Routine RescueSurvived::Show(Handle<SceneObject> parent, Setting setting)
 {
     const Handle<RescueSurvived> window = Instantiate<RescueSurvived>(Template::Find("rescue/Survived"), parent);
     window->Do({window, [window, setting] { return window->Open(setting); }});
-    while (window)
-        co_yield Frame();
+    co_yield WaitUntilClosed(window);
 }
 
 Routine RescueSurvived::Open(Setting setting)

@@ -3,7 +3,7 @@
 #include "crew/info/StylePages.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "dialogs/NowLoading.hpp"
-#include "gear/OpenWindow.hpp"
+#include "dialogs/OpenWindow.hpp"
 #include "menus/home/HomeVisit.hpp"
 #include "shore/people/RecoModelViewer.hpp"
 
