@@ -89,13 +89,9 @@ private:
     void CheckSelected(const TableFile& table, const TableFile::Row& row, const Field& field,
         const TableFile::Cell& cell, const std::string& where)
     {
-        const auto& targets =
-            field.SharedTargets.empty() ? field.Targets : _schema.SharedTargets.at(field.SharedTargets);
+        const auto& targets = _schema.GetTargets(field);
         const int64_t selected = table.Find(row, field.Selector)->Number;
-        const Declaration* selector = nullptr;
-        for (const Field& other : table.Record().Fields)
-            if (other.Name == field.Selector)
-                selector = _schema.Find(other.Is.Name);
+        const Declaration* selector = _schema.Find(table.Record().Find(field.Selector)->Is.Name);
         for (const auto& [member, value] : selector->Members)
         {
             const auto target = targets.find(member);

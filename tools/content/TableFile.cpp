@@ -218,9 +218,7 @@ void TableFile::Read(const Field& field, const Json& value, Cell& cell) const
         std::optional<int64_t> number = type ? Member(*type, value.Text()) : std::nullopt;
         if (!type)
         {
-            const auto& targets =
-                field.SharedTargets.empty() ? field.Targets : _schema.SharedTargets.at(field.SharedTargets);
-            for (const auto& [member, target] : targets)
+            for (const auto& [member, target] : _schema.GetTargets(field))
                 if (const Declaration* named = _schema.Find(target); !number && named && named->IsEnumeration())
                     number = Member(*named, value.Text());
         }

@@ -1,10 +1,26 @@
-// The schema files as they stand: see schema/README.md for the language. `schema/check` finds their faults; the reader
-// here expects sound files and stops at the first line that it can't follow.
+// The schema files as they stand: see schema/README.md for the language.
 #pragma once
+#include <compare>
 #include <filesystem>
 #include <map>
 #include <string>
 #include <vector>
+
+struct Place
+{
+    std::string File; // "user/chara.schema"
+    int Line = 0;
+
+    auto operator<=>(const Place&) const = default;
+};
+
+struct SchemaFault
+{
+    Place At;
+    std::string Text;
+
+    auto operator<=>(const SchemaFault&) const = default;
+};
 
 struct Type
 {
@@ -15,6 +31,7 @@ struct Type
 
 struct Field
 {
+    Place At;
     std::string Name;
     Type Is;
     std::string Json; // where it breaks the rule of its kind
@@ -41,7 +58,8 @@ struct Declaration
     };
 
     Kind Is = Kind::Record;
-    std::string Name, File;
+    Place At;
+    std::string Name, File; // "user/chara"
     std::string Base; // a record's; an enumeration's number type
     std::vector<std::pair<std::string, std::string>> Members;
     std::vector<Field> Fields;
@@ -51,6 +69,7 @@ struct Declaration
     bool IsValue = false, IsMerged = false;
     bool KeepsDefaults = false; // reading leaves missing fields as the constructor has them
 
+    const Field* Find(const std::string& field) const;
     bool IsEnumeration() const { return Is == Kind::Enumeration || Is == Kind::Flags; }
     std::string Holder() const; // of a nested type, else empty
     std::string LastName() const;
@@ -58,6 +77,7 @@ struct Declaration
 
 struct Command
 {
+    Place At;
     std::string Name, Path;
     int Key = 0;
     bool IsRequestEnciphered = false, IsResponseEnciphered = false;
@@ -65,18 +85,31 @@ struct Command
 
 std::string ToSnakeCase(const std::string& name); // StrParam1 -> str_param1
 
+// A shared list of what a number stands for, by the members of an enumeration.
+struct TargetList
+{
+    Place At;
+    std::string Selector; // the enumeration
+    std::map<std::string, std::string> Targets;
+};
+
 struct Schema
 {
     explicit Schema(const std::filesystem::path& root);
 
     const Declaration* Find(const std::string& name) const;
+    const std::map<std::string, std::string>& GetTargets(const Field& field) const; // its own, or the shared ones
+    int GetNextFreeKey() const; // for a new command
 
     std::vector<std::string> Files; // "user/chara", in order
     std::vector<Declaration> Types; // in the order of the files
     std::vector<Command> Commands;
     std::vector<std::string> Tables; // in registration order
-    std::map<std::string, std::map<std::string, std::string>> SharedTargets;
+    std::map<std::string, TargetList> SharedTargets;
+    std::vector<SchemaFault> Faults; // in order; what has none is sound
 
 private:
+    void Read(const std::filesystem::path& root);
+    void Check();
     std::map<std::string, size_t> _byName;
 };
