@@ -117,6 +117,16 @@ TEST_F(StatusTest, DebuffsLeaveWhatIsLeast)
     EXPECT_EQ(_crab->GetBarrierPoint(), 0);
 }
 
+TEST_F(StatusTest, OnlyWholePointsOfAShellCount)
+{
+    for (const auto& [rate, points] : {std::pair(15, 7), std::pair(-15, 6)}) // less than a point each way
+    {
+        _crab->ResetBarrierPoint();
+        _crab->AddBarrierShare(rate, 7);
+        EXPECT_EQ(_crab->GetBarrierPoint(), points) << rate;
+    }
+}
+
 TEST_F(StatusTest, NoAbilitySetsItselfOff)
 {
     using enum MstAbilityTriggerEnum;

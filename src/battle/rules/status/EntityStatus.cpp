@@ -394,7 +394,7 @@ float EntityStatus::BarrierRate() const { return float(_barrierPoint) / GetMaxHi
 
 void EntityStatus::AddBarrierShare(int64_t rate, int64_t add)
 {
-    AddBarrierPoint(int64_t(CalcRate(GetMaxHitPoint(), rate)) + add);
+    AddBarrierPoint(int64_t(CalcRate(GetMaxHitPoint(), rate) + add));
 }
 
 void EntityStatus::AddBarrierPoint(int64_t add)
