@@ -93,7 +93,9 @@ TEST_F(FightTest, WhoeverGetsUpAgainIsSeen)
     bool hasRisen = false;
     BattleNews::OnContinue.Add({Always, [&offers](const ContinueOffer& offer) { *offer.Result = {++offers == 1}; }});
     BattleNews::OnTurn.Add({Always, [&](bool isIn) { hasRisen |= isIn && offers == 1; }});
-    Begin(FightOrder::Read("1000041 crew=1 level=20 continue").Setting, true);
+    const auto setting = FightOrder::Read("1000041 crew=1 level=20 continue").Setting;
+    setting->PartyData->Units.at(MstPartyUnitPositionEnum::Main2)->Status->Hp = 0; // down before it begins
+    Begin(setting, true);
     ASSERT_TRUE(RunUntil([&] { return hasRisen; }));
     int seen = 0;
     for (const CharacterActor* figure : BattleCore::Instance()->Characters())

@@ -140,7 +140,7 @@ Routine CharacterActor::UpdateSetup()
     if (!_currentSkillRecord)
         if (const auto skills = Status->GetSkillRecords(); !skills.empty())
             SetCurrentSkillRecord(skills.front());
-    _stateMachine.Next(State::Idle);
+    SetNextIdle(); // or down, without a hit point left
 }
 
 void CharacterActor::InvokeIn()
