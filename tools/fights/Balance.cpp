@@ -47,7 +47,7 @@ Ref<const MstBattleSettingRecord> GetSetting(int64_t enemySetId)
 
 const std::vector<Run>& Runs()
 {
-    constexpr int64_t Nettie = 1101300, Orla = 1101500;
+    constexpr int64_t Nettie = 1101300, Orla = 1101500, Lambert = 1101600;
     static const std::vector<Run> All{
         {"Alder Stair",
             {{"crab, trainee", 10000211, 1, 1, {2, 3}}, {"crab, gull", 10000212, 1, 1, {2, 3}},
@@ -119,8 +119,8 @@ const std::vector<Run>& Runs()
                 {"Hecklers, Understudy", 10020222, 16, 21, {3, 5}},
                 {"Understudy, Heckler, Limelight", 10020227, 17, 21, {2, 5}}},
             {0, 5}, {10, 40}, {0, 15}},
-        {"The Dock by night", {{"Claque, two Hecklers", 1002042, 19, 22, {4, 7}, {Nettie, Orla}}}, {0, 5}, {0, 15},
-            {80, 100}},
+        {"The Dock by night", {{"Claque, two Hecklers", 1002042, 19, 22, {4, 7}, {Nettie, Lambert}}}, {0, 5}, {0, 15},
+            {0, 20}},
         {"The House by night, the Gallery",
             {{"Hecklers, Understudy", 10020521, 19, 23, {3, 6}, {Nettie, Orla}},
                 {"Contrary, Ghost Light", 10020522, 19, 23, {3, 4}},
@@ -131,7 +131,7 @@ const std::vector<Run>& Runs()
                 {"Contrary, Ghost Light", 10020522, 19, 23, {3, 4}},
                 {"the Curtain", 10020527, 20, 23, {4, 8}, {}, 0.5}},
             {0, 5}, {0, 15}, {0, 15}},
-        {"The Dock by night, from the top", {{"Understudies, Limelight", 10020422, 19, 22, {4, 7}, {Nettie, Orla}}},
+        {"The Dock by night, from the top", {{"Understudies, Limelight", 10020422, 19, 22, {4, 7}, {Nettie, Lambert}}},
             {0, 5}, {0, 15}, {0, 15}},
         {"The House by night, if Tarry leads", {{"two Understudies", 100205231, 19, 23, {3, 6}, {Nettie, Orla}}},
             {0, 5}, {0, 15}, {0, 15}},
