@@ -47,7 +47,7 @@ Ref<const MstBattleSettingRecord> GetSetting(int64_t enemySetId)
 
 const std::vector<Run>& Runs()
 {
-    constexpr int64_t Nettie = 1101300, Orla = 1101500, Lambert = 1101600;
+    constexpr int64_t Gorm = 1101100, Nettie = 1101300, Orla = 1101500, Lambert = 1101600;
     static const std::vector<Run> All{
         {"Alder Stair",
             {{"crab, trainee", 10000211, 1, 1, {2, 3}}, {"crab, gull", 10000212, 1, 1, {2, 3}},
@@ -60,6 +60,7 @@ const std::vector<Run>& Runs()
         {"Under the Slip, Fire",
             {{"root, crab", 10000511, 4, 4, {3, 5}}, {"Overdue", 10000517, 5, 5, {4, 6}, {Nettie}, 0.5}}, {0, 6},
             {10, 25}, {10, 25}},
+        {"The Front Seat", {{"two gulls", 20000112, 6, 8, {3, 5}}}, {0, 5}, {0, 10}, {0, 15}, 3, false, false, Gorm},
         {"Kiln Row",
             {{"two cats", 10010211, 6, 7, {2, 4}, {Nettie}}, {"cat, gull", 10010212, 6, 7, {2, 4}},
                 {"root, cat", 10010213, 7, 8, {2, 4}}, {"crab, two cats", 10010214, 7, 8, {2, 4}}},
@@ -194,6 +195,7 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
     constexpr size_t Herbs = 2; // on each map that asks for flasks
     Result result;
     const auto party = FightOrder::MakeCrew(run.Fights.front().CrewLevel, run.Flasks);
+    std::erase_if(party->Units, [&run](const auto& entry) { return entry.second->Style->StyleId == run.StaysAtHome; });
     for (const Fight& fight : run.Fights)
     {
         for (const auto& [position, unit] : party->Units)

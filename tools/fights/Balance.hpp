@@ -31,6 +31,7 @@ struct Run
     int32_t Flasks = 3; // that the crew takes along; it finds herbs for more
     bool IsEscape = false; // where neither luck nor a higher level helps
     bool IsStorm = false; // at the wall, where it is enough to hold out
+    int64_t StaysAtHome = 0; // a coat of the crew
 };
 
 const std::vector<Run>& Runs(); // as they are meant; needs the design data
