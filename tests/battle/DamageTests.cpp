@@ -57,6 +57,16 @@ protected:
         return data;
     }
 
+    // What a blow that can't miss has cost whoever it meets.
+    static int64_t Strike(const Ref<EntityStatus>& attacker, int64_t rate, const Ref<EnemyEntityStatus>& target)
+    {
+        AttackData attack = BuildAttackData(attacker);
+        attack.Input.DamageDataList = {Blow(rate)};
+        attack.Input.AbsolutelyHit = true;
+        ResolveAttack(*target, attack);
+        return 1'000 - target->Hp();
+    }
+
 private:
     std::shared_ptr<const MasterRows> _enemies, _abilities;
 };
@@ -136,11 +146,7 @@ TEST_F(DamageTest, WhateverProtectsOrExposesCounts)
         Give(*target, ability);
         if (ailment != MstStatusAilmentEnum{})
             target->AddStatusAilmentData({.StatusAilment = ailment, .Turn = 2});
-        AttackData attack = BuildAttackData(attacker);
-        attack.Input.DamageDataList = {Blow(10'000)};
-        attack.Input.AbsolutelyHit = true;
-        ResolveAttack(*target, attack);
-        EXPECT_EQ(1'000 - target->Hp(), lost) << name;
+        EXPECT_EQ(Strike(attacker, 10'000, target), lost) << name;
     }
 }
 
@@ -151,14 +157,25 @@ TEST_F(DamageTest, AChainMakesBlowsStronger)
     const auto lossAfter = [&](int32_t chain)
     {
         world.SetChainCount(chain);
-        const auto target = MakeEnemy(3);
-        AttackData attack = BuildAttackData(tarry);
-        attack.Input.DamageDataList = {Blow(100'000)};
-        attack.Input.AbsolutelyHit = true;
-        ResolveAttack(*target, attack);
-        return 1'000 - target->Hp();
+        return Strike(tarry, 100'000, MakeEnemy(3));
     };
     EXPECT_GT(lossAfter(50), lossAfter(0));
+}
+
+TEST_F(DamageTest, SalvageStrikesHarderInItsOwnTown)
+{
+    constexpr int64_t KilnHatchet = 6001, Farlamp = 1000, Sevenkilns = 1001;
+    BattleWorld world;
+    const auto unit = Member(Gorm, 1);
+    unit->Weapon = MakeRef<WeaponData>(WeaponData{.WeaponId = KilnHatchet, .LimitBreakCnt = 5});
+    const auto gorm = MakeRef<PlayerEntityStatus>(MstPartyUnitPositionEnum::Main1, unit);
+    gorm->Reset();
+    const auto lossIn = [&](int64_t town)
+    {
+        world.Setting->WeaponPlaceBonusSetId = town;
+        return Strike(gorm, 10'000, MakeEnemy(3));
+    };
+    EXPECT_GT(lossIn(Sevenkilns), lossIn(Farlamp));
 }
 
 TEST_F(DamageTest, WhoeverLosesHalfIsAQuarterNearerToTheSecondWind)

@@ -205,6 +205,21 @@ TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongSitsByTheFire)
     EXPECT_FALSE(rest(nettie));
 }
 
+TEST_F(QuestTest, EachExitOpensItsOwnWay)
+{
+    constexpr int64_t kilnRow = 1001021, behind[] = {100103, 100104};
+    for (const int32_t exit : {1, 2})
+    {
+        Begin(
+            R"({"Player": {"Quests": [{"QuestId": 1001011, "ClearCnt": 1}], "Maps": [{"MapId": 1001, "Difficulty": 1}],
+            "MapPlaces": [{"MapId": 1001, "Difficulty": 1, "PlaceId": 100102}], "WorldLayers": [{"WorldLayerId": 1001}]}})");
+        Finish(_hub->SendQuestEntry(kilnRow, {}));
+        Fetch(_hub->SendDungeonResult(DungeonExploringResultType::Win, 1, exit, _hub->GetClientPartyData(), 1));
+        for (const int32_t other : {1, 2})
+            EXPECT_EQ(_hub->IsOpenPlace(MstQuestDifficultyEnum::Origin, behind[other - 1]), other == exit) << exit;
+    }
+}
+
 TEST_F(QuestTest, GuestsKnowAsMuchAsTheirHourAsks)
 {
     constexpr int64_t wren = 1101700, byDay = 1002021, byNight = 1002022;

@@ -64,6 +64,7 @@ TEST_F(YearOfPlayerTest, WhatWasEarnedWaitsForWhoeverStaysAwayForTwoMonths)
     ComeOn(back);
     const auto gifts = CountGifts();
     EXPECT_EQ(gifts.at("Once Round the Bay"), 2);
+    EXPECT_EQ(gifts.at("Many Hands"), 3) << "what three ranks of that month bring, which nobody had fetched";
     EXPECT_EQ(gifts.at("Bellrope Shaft"), 5)
         << "three for the first place, one for a chore, and what rope ends are worth";
     const auto box = Fetch(_hub->SendGetPresentList());

@@ -99,6 +99,11 @@ TEST(Might, CountsWhatABattleIsDecidedBy)
     Put<MstBattleSystemTypeParamRecord>(master,
         {{.SystemType = MstBattleSystemTypeEnum::DamageToWeakAttribution, .Param = 3000},
             {.SystemType = MstBattleSystemTypeEnum::DamageToResistAttribution, .Param = -2000}});
+    constexpr int64_t Farlamp = 8;
+    Put<MstWeaponRecord>(master, {{.Id = 7, .PlaceBonusId = 6, .RarityId = 4}});
+    Put<MstWeaponLimitBreakBonusRecord>(master, {{.Id = 1, .RarityId = 4, .Step = 1, .Rate = 120}});
+    Put<MstWeaponPlaceBonusSetRecord>(master, {{.Id = Farlamp, .BonusId = 6}});
+    const WeaponData ofFarlamp{.WeaponId = 7, .LimitBreakCnt = 1};
     MightValues values{.MaxHp = 1000,
         .Defense = 200,
         .Agility = 100,
@@ -112,7 +117,8 @@ TEST(Might, CountsWhatABattleIsDecidedBy)
         .Critical = 500,
         .Level = 10,
         .MagicAttribution = MstAttributionEnum::Fire,
-        .WeaponAttribution = MstAttributionEnum::Slash};
+        .WeaponAttribution = MstAttributionEnum::Slash,
+        .Weapon = &ofFarlamp};
     const double withoutSkills = 1000 + 300 + 300 + 100 + 1000 + 7.5;
     EXPECT_EQ(CalcMight(values, master), withoutSkills + 900);
 
@@ -129,6 +135,8 @@ TEST(Might, CountsWhatABattleIsDecidedBy)
                  withoutSkills + 990},
              Case{{.Level = 10}, withoutSkills + 900},
              Case{{.Level = 5}, withoutSkills + 300 + 1350}, // five levels above
+             Case{{.WeaponPlaceBonusSetId = Farlamp}, withoutSkills + 1080},
+             Case{{.WeaponPlaceBonusSetId = Farlamp + 1}, withoutSkills + 900},
          })
         EXPECT_EQ(CalcMight(values, master, &setting), might);
 }

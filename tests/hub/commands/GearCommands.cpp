@@ -64,6 +64,11 @@ const std::vector<CommandCase> Cases = {
         "Missions WeaponUpgradeSuccess 1 Count 0 > 1, Missions WeaponCategoryUpgradeSuccess 1 Count 0 > 1, Missions "
         "WeaponUpgradeLevelAchievedCount 1 Count 2 > 3",
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 9, false, nullptr); }},
+    {"api/weapon/WeaponUpgrade", "one that fails costs as much",
+        R"({"Luck": 99, "Player": {"Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1,
+            "UpgradeCnt": 2}]}})",
+        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 103, false, nullptr); },
+        "BasicItems 40 ItemCount 500 > 50"},
     {"api/weapon/WeaponLimitBreak", "its twin is spent, with the limit that it had broken", Weapons,
         [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 102)}); },
         "Weapons 101 LimitBreakCnt 0 > 2, Weapons 102 gone, Missions WeaponLimitBreak 1 Count 0 > 1",

@@ -162,6 +162,7 @@ TEST_F(HomeTest, EachDayBringsTheNextStamp)
     EXPECT_EQ(stampsOfDay(0), "") << "the second login of a day";
     EXPECT_EQ(stampsOfDay(1), "2:2 ") << "the first sheet is full";
     EXPECT_EQ(stampsOfDay(9), "2:3 ") << "nobody loses a stamp by staying away";
+    EXPECT_EQ(_hub->User().Profile->LoginCountSum, 3) << "which others read";
     for (int day = 10; day < 13; ++day)
         stampsOfDay(day);
     EXPECT_EQ(stampsOfDay(13), "2:7 ");

@@ -215,6 +215,19 @@ TEST_F(PlaceRewardTest, APlaceHelpsTheHarbour)
     }
 }
 
+TEST_F(PlaceRewardTest, ASeasonPaysPlacesAndWhoeverHasNoneByTheirRank)
+{
+    for (const auto& [score, wanted] : {std::pair(2'000'000, 10), {1, 3}})
+    {
+        int64_t medals = 0;
+        for (const auto& item : EndEvent(MstEventTypeEnum::SeasonChallenge, 3001, MakeTime(2027, 3, 1, 12, 0, 0, 540),
+                 R"("SeasonChallengeInfos": [{"EventId": 3001, "RankingPermitted": true, "Score": )"
+                     + std::to_string(score) + "}]"))
+            medals += item->ItemId == int64_t(MstBasicItemIdEnum::HonorMedal) ? item->ItemCount : 0;
+        EXPECT_EQ(medals, wanted) << score;
+    }
+}
+
 TEST_F(PlaceRewardTest, WhatNobodyCanTakeNowLeavesTheRestAlone)
 {
     constexpr int64_t WithShells = 40101;

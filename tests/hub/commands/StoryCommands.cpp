@@ -118,6 +118,15 @@ TEST_F(StoryTest, WhoeverAnsweredForNettieCanStillTakeJossAlong)
     EXPECT_EQ(GetCharaData(&_hub->User(), 11014)->CurCharaStatus, CharaData::CharaStatus::Normal);
 }
 
+TEST_F(StoryTest, NobodyChoosesAgainBeforeBothAnswersAreKnown)
+{
+    Begin(R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}],
+        "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}],
+        "Destinys": [{"DestinyId": 1001, "AchievedRouteType": 1, "SelectRouteType": 1}]}})");
+    Finish(_hub->SendChangeDestiny(1001, MstDestinyRouteTypeFlags::B));
+    EXPECT_EQ(LastResCode(), Server::ResCodeRefused);
+}
+
 TEST_F(StoryTest, NobodyPromisesATalkAndLeavesByTheOtherDoor)
 {
     constexpr int64_t Lambert = 11016, WhoseUmbrella = 1001401;
