@@ -134,6 +134,13 @@ TEST_F(StoryTest, GormHasTheLadleFromWhenHeCooksUntilHeLeaves)
         if (command->Chara)
             ladles += command->Chara->BodyId == _names.FindBody("Gorm", true) ? '0' : '1';
     EXPECT_EQ(ladles, "011001");
+
+    const auto talk =
+        StoryPacker(1000201, _names, "en").Pack(Json::Parse(R"([["Gorm, enters, cooking"]])", "story.json"));
+    const auto head =
+        std::ranges::find_if(talk->CommandDatas, [](const auto& command) { return bool(command->CharaIcon); });
+    ASSERT_NE(head, talk->CommandDatas.end());
+    EXPECT_NE((*head)->CharaIcon->BodyId, _names.FindBody("Gorm", false));
 }
 
 TEST_F(StoryTest, WordsThatSchoolDoesntTeachHaveTheirReadings)

@@ -24,8 +24,7 @@ constexpr int MostLines = 3, MostLinesWithReadings = 2, DeepestWays = 4;
 const std::vector<std::string> SeatNames = {"left", "right", "middle", "back left", "back right"};
 const Words Deeds = {"enters", "leaves", "drops", "hops", "shivers", "rattles", "floats", "lands", "unseen", "dripping",
     "unlit", "lit", "cooking"};
-const Words StageDeeds = {
-    "drops", "hops", "shivers", "rattles", "floats", "lands", "dripping", "unlit", "lit", "cooking"};
+const Words StageDeeds = {"drops", "hops", "shivers", "rattles", "floats", "lands", "dripping", "unlit", "lit"};
 const Words StageVerbs = {"place", "room", "camera", "jolt", "shake", "weather", "look"};
 const Words CanEnd = {"room", "music", "ambience", "effect", "weather", "look", "still", "cutin", "prop"};
 const Words Meanwhile = {"sound", "music", "effect", "weather", "look", "camera", "jolt", "shake", "still", "ambience"};
@@ -280,8 +279,10 @@ private:
             Fault(node, who + " had a light a moment ago");
         if ((deeds.contains("unlit") || deeds.contains("lit")) && !_names.FindBody(who, true, "unlit"))
             Fault(node, who + " carries no lamp");
-        if (deeds.contains("cooking") && !_names.FindBody(who, true, "cooking"))
+        if (deeds.contains("cooking") && !_names.FindBody(who, _isOnStage, "cooking"))
             Fault(node, who + " has no ladle to take out");
+        if (deeds.contains("cooking") && !_isOnStage && !deeds.contains("enters"))
+            Fault(node, who + " has a ladle from the start in a simple talk, or none");
         if (deeds.contains("enters"))
         {
             if (IsHere(who))

@@ -148,7 +148,7 @@ int64_t StoryNames::FindBody(const std::string& person, bool isWhole, const std:
     const Json* coats = _list.Find("coat"); // of those who don't wear their own
     const Json* coat = coats ? coats->Find(person) : nullptr;
     const std::string path = std::to_string(coat ? Find("coat", coat->Text()) : charaId)
-        + (isWhole && !pose.empty() ? "_" + pose : "") + (isWhole ? "_KneeUp" : "_Up");
+        + (pose.empty() ? "" : "_" + pose) + (isWhole ? "_KneeUp" : "_Up");
     if (const TableFile* bodies = Table("MstDramaCharaBodyRecord"))
         for (const TableFile::Row& row : bodies->Rows())
             if (bodies->Find(row, "FullImagePath")->Text == path)

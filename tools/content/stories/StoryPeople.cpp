@@ -47,7 +47,7 @@ DramaCommandCharaIcon StoryPacker::IconOf(const Guest& guest, DramaCommandCharaI
     return {.CharaId = id,
         .Position = guest.Place->IsMirrored ? DramaCommandCharaIcon::PositionType::Right
                                             : DramaCommandCharaIcon::PositionType::Left,
-        .BodyId = _names.FindBody(guest.Who, false),
+        .BodyId = _names.FindBody(guest.Who, false, guest.Pose),
         .Control = control,
         .Anime = DramaCommandCharaIcon::AnimationType::Fade,
         .FaceId = guest.FaceId};
