@@ -13,6 +13,7 @@
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/item/Prices.hpp"
 #include "data/rules/map/DestinyEndings.hpp"
+#include "data/rules/party/FixedParty.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
@@ -26,7 +27,6 @@
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/master/map.hpp"
-#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
@@ -46,17 +46,6 @@ namespace
 {
 
 constexpr size_t MostSpots = 64; // of one dungeon where something lies about; more than any has
-
-List<Ref<PartyCharaData>> GetPrescribed(const Command& command, int64_t partyId)
-{
-    const MasterdataAccessor& master = command.Master();
-    auto crew = List<Ref<PartyCharaData>>::Empty();
-    for (const MstQuestFixedPartyRecord& row : master.Get<MstQuestFixedPartyRecord>().Each(partyId))
-        if (const auto style = master.Get<MstPlayerStyleRecord>().Get(row.StyleId))
-            crew.push_back(MakeRef<PartyCharaData>(
-                PartyCharaData{.PositionIdx = row.Position, .CharaId = style->CharaId, .StyleId = style->Id}));
-    return crew;
-}
 
 // Weapons of few stars are taken apart where they are found, if the player wants that in this town.
 List<Ref<ItemModel>> GetAutoDismantled(const Command& command, const Battleground& where, const ItemModel& found)
@@ -117,9 +106,13 @@ void PayChests(Command& command, const Battleground& where, const DungeonExplori
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where)
 {
     const auto quest = command.Master().Get<MstQuestRecord>().Get(where.QuestId);
-    if (const int64_t sent = FieldOf(quest, &MstQuestRecord::FixedPartyId); sent > 0)
-        return GetPrescribed(command, sent);
-    auto crew = where.Challenge ? where.Challenge->PartyCharaDatas : command.User().PartyCharas;
+    auto crew = List<Ref<PartyCharaData>>::Empty();
+    for (const FixedMember& one : GetFixedParty(FieldOf(quest, &MstQuestRecord::FixedPartyId), command.Master()))
+        crew.push_back(MakeRef<PartyCharaData>(
+            PartyCharaData{.PositionIdx = one.Position, .CharaId = one.CharaId, .StyleId = one.StyleId}));
+    if (!crew.empty())
+        return crew;
+    crew = where.Challenge ? where.Challenge->PartyCharaDatas : command.User().PartyCharas;
     std::erase_if(crew, [&where](const auto& unit) { return unit->PartyNo != where.PartyNo; });
     return crew;
 }

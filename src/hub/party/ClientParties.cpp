@@ -2,6 +2,7 @@
 
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/common/ParamRecords.hpp"
+#include "data/rules/party/FixedParty.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/player/NewCast.hpp"
 #include "data/user/Clone.hpp"
@@ -229,13 +230,13 @@ bool ClientParties::SwapClientPartyData(ClientPartyData& party)
 
 Ref<ClientPartyData> ClientParties::CreateFixedClientPartyData(int64_t fixedPartyId) const
 {
-    const auto rows = Master().Get<MstQuestFixedPartyRecord>().Each(fixedPartyId);
-    if (fixedPartyId <= 0 || rows.IsEmpty())
+    const auto sent = GetFixedParty(fixedPartyId, Master());
+    if (sent.empty())
         return nullptr;
     const auto party = MakeRef<ClientPartyData>();
-    for (const auto& row : rows)
-        if (const auto member = CreateDummyClientPartyUnitData(row.Position, row.StyleId, row.WeaponId))
-            party->Units[row.Position] = member;
+    for (const FixedMember& one : sent)
+        if (const auto member = CreateDummyClientPartyUnitData(one.Position, one.StyleId, one.WeaponId))
+            party->Units[one.Position] = member;
     return party;
 }
 

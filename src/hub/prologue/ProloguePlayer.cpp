@@ -4,6 +4,7 @@
 #include "data/rules/chara/CalcCharaLv.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
+#include "data/rules/party/FixedParty.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/player/NewCast.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -79,28 +80,25 @@ void ProloguePlayer::CreatePrologueStyle(int64_t styleId)
 
 void ProloguePlayer::CreateFixedPartyDummyUserData(int64_t fixedPartyId)
 {
-    const auto rows = Master().Get<MstQuestFixedPartyRecord>().Each(fixedPartyId);
-    if (fixedPartyId < 1 || rows.IsEmpty())
+    const auto sent = GetFixedParty(fixedPartyId, Master());
+    if (sent.empty())
         return;
     PartyStore::SetCurrentPartyNo(PartyNo);
     UserData& user = LiveUser();
     user.Weapons.clear();
     user.PartyCharas.clear();
     user.PartyExtras.clear();
-    for (const auto& row : rows)
+    for (const FixedMember& one : sent)
     {
-        const auto style = Master().Get<MstPlayerStyleRecord>().Get(row.StyleId);
-        if (!style)
-            continue;
-        CreatePrologueStyle(row.StyleId);
+        CreatePrologueStyle(one.StyleId);
         const auto member = MakeRef<PartyCharaData>();
         member->PartyNo = PartyNo;
-        member->PositionIdx = row.Position;
-        member->CharaId = style->CharaId;
-        member->StyleId = row.StyleId;
-        if (Master().Get<MstWeaponRecord>().Get(row.WeaponId))
+        member->PositionIdx = one.Position;
+        member->CharaId = one.CharaId;
+        member->StyleId = one.StyleId;
+        if (Master().Get<MstWeaponRecord>().Get(one.WeaponId))
         {
-            const auto weapon = CreateDummyWeaponData(row.WeaponId, true, 0, 0);
+            const auto weapon = CreateDummyWeaponData(one.WeaponId, true, 0, 0);
             weapon->StockIdx = weapon->UniqueIdx = int64_t(user.Weapons.size()) + 1;
             user.Weapons.push_back(weapon);
             member->WeaponUniqueIdx = weapon->UniqueIdx;
