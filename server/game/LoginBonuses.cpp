@@ -117,6 +117,13 @@ Text Translate(const GameServer& game, const Text& text, Text Row::* column)
     return row ? (*row).*column : text;
 }
 
+// Tomorrow's count, too: the clock was a day ahead when they were given, or is a day behind now.
+bool HasStampsOfToday(const Command& command)
+{
+    const Time now = command.Now(), last = command.Account->LoginBonusDay;
+    return SharedAppTimeUtil(now).IsTodayOrigin(last) || SharedAppTimeUtil(now + Span{TicksPerDay}).IsTodayOrigin(last);
+}
+
 // What some packs of the shop bring day by day, as often as the player comes.
 void GiveDaysOfPacks(Command& command)
 {
@@ -145,7 +152,7 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
 {
     auto given = List<Ref<LoginBonusData>>::Empty();
     ServerAccount& account = *command.Account;
-    if (!IsPrologueFinish(&command.User()) || SharedAppTimeUtil(command.Now()).IsTodayOrigin(account.LoginBonusDay))
+    if (!IsPrologueFinish(&command.User()) || HasStampsOfToday(command))
         return given;
     const int64_t welcome = ChooseWelcome(command, std::exchange(account.LoginBonusDay, command.Now()));
     if (welcome > 0) // one sheet at a time is kept for somebody

@@ -171,6 +171,18 @@ TEST_F(HomeTest, EachDayBringsTheNextStamp)
     EXPECT_EQ(Badge(MstHomeButtonTypeEnum::PresentBox), 9);
 }
 
+TEST_F(HomeTest, AClockThatWasADayOffGivesNoStampTwice)
+{
+    FinishPrologue();
+    const auto stampsOfDay = [this](int day) { return StampsOf(MakeTime(2027, 5, 1 + day, 12, 0, 0, 540)); };
+    EXPECT_EQ(stampsOfDay(1), "1:1 2:1 ");
+    EXPECT_EQ(stampsOfDay(0), "") << "a day too early";
+    EXPECT_EQ(stampsOfDay(1), "");
+    EXPECT_EQ(stampsOfDay(2), "2:2 ");
+    stampsOfDay(400);
+    EXPECT_NE(stampsOfDay(3), "") << "nobody waits until a wrong year has come";
+}
+
 TEST_F(HomeTest, EachSeasonHasStampsAndWhoeverStayedAwayIsWelcome)
 {
     FinishPrologue();
