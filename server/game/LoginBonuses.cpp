@@ -3,6 +3,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/escape.hpp"
@@ -54,7 +55,7 @@ int64_t ChooseWelcome(const Command& command, Time lastDay)
             || !command.Context().IsWithinPeriod(bonus.StartTime, bonus.EndTime))
             continue;
         const auto greeting = command.Master().Get<MstLoginBonusMessageSetRecord>().Get(bonus.MessageSetId);
-        if (GetCharaData(&command.User(), FieldOf(greeting, &MstLoginBonusMessageSetRecord::CharaId)))
+        if (HasJoined(command.User(), command.Master(), FieldOf(greeting, &MstLoginBonusMessageSetRecord::CharaId)))
             welcomes.push_back(bonus.Id);
     }
     return welcomes.empty() ? 0 : welcomes[size_t(command.Game.Rand().NextInt(int32_t(welcomes.size())))];

@@ -5,6 +5,7 @@
 #include "data/rules/map/CalcMapOpen.hpp"
 #include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/map/StoryMaps.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/destiny.hpp"
 #include "records/master/keyword.hpp"
@@ -89,7 +90,8 @@ void SettleCrew(Command& command)
             : nullptr;
         if (!layer)
             continue;
-        const auto answer = IsTutorial(layer) // nobody can answer there again, and nobody is away for good
+        // Nobody can answer again in the first town, and nobody is away for good; a guest comes whatever the answer.
+        const auto answer = IsTutorial(layer) || !HasJoined(command.User(), master, style.CharaId)
             ? Invalid
             : FieldOf(GetDestinyData(&command.User(), layer->DestinyId), &DestinyData::SelectRouteType);
         const auto status = answer == Invalid || answer == style.DestinyRouteType ? CharaData::CharaStatus::Normal

@@ -29,6 +29,7 @@
 #include "server/game/StoryTours.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -178,11 +179,14 @@ private:
     bool WinBattle(const MstQuestElementRecord& element, const ElementBattleResult& result)
     {
         ItemModel gold = MakeGold(0);
+        Battleground where = Where();
+        where.GuestStyleId = GetStyleOf(FieldOf(Master().Get<MstQuestBattleSetKeyRecord>().Get(element.BattleSetKeyId),
+            &MstQuestBattleSetKeyRecord::NpcPartyEditId));
         for (const MstQuestBattleSetRecord& row : Master().Get<MstQuestBattleSetRecord>().Each(element.BattleSetKeyId))
             if (const auto battle = Master().Get<MstQuestBattleRecord>().Get(row.BattleId))
             {
                 gold.ItemCount += battle->DropGold;
-                PayExp(_command, Where(), battle->DropExp);
+                PayExp(_command, where, battle->DropExp);
             }
         GiveFound(_command, &gold, _gifts);
         CountMissions(_command, MstMissionActionTypeEnum::WinBattle, 1);
@@ -196,16 +200,18 @@ private:
     {
         const auto run = _command.Account->Run;
         const int64_t dungeonId = run ? run->DungeonId : 0;
-        if (!PayRun(_command, result, Where(dungeonId), _gifts))
-            return false;
         const DungeonExploringData* told = result.ExploringData;
+        Battleground where = Where(dungeonId);
+        where.GuestStyleIds = GetGuests(FieldOf(told, &DungeonExploringData::DramaResultUnitData));
+        if (!PayRun(_command, result, where, _gifts))
+            return false;
         Read(told->DramaResultUnitData);
         RaiseBattleBond(_command, told->BattleBondUpCharaIds, _quest->Id, LayerId(), *_response.BondResult);
         std::ranges::copy(OpenStories(_command, LayerId(), _quest->QuestDifficultyType,
                               FieldOf(told->DramaResultUnitData, &DramaResultUnit::DramaEventSets)),
             std::back_inserter(_openedSceneIds));
         Choose(told->SelectDestinyRouteType, told->DramaResultUnitData);
-        Rest(CanGoAlong(result.CampNpcStyleId, told->DramaResultUnitData) ? result.CampNpcStyleId : 0);
+        Rest(where.GuestStyleIds.contains(result.CampNpcStyleId) ? result.CampNpcStyleId : 0);
         if (LacksAnswer(_request.QuestElementSubId))
             return true; // the crew keeps what it has found, but whoever guards the way out is still there
         if (result.DungeonData)
@@ -248,23 +254,25 @@ private:
                     .SelectRouteType = wasAsked ? route : MstDestinyRouteTypeFlags::Invalid}));
     }
 
-    // A guest is brought by the dungeon, or by one of the town's stories on the way.
-    bool CanGoAlong(int64_t styleId, const DramaResultUnit* stories) const
+    int64_t GetStyleOf(int64_t partyEditId) const
     {
-        const auto brings = [&](int64_t editId)
-        {
-            return editId > 0
-                && FieldOf(Master().Get<MstPartyEditRecord>().Get(editId), &MstPartyEditRecord::StyleId) == styleId;
-        };
-        const auto hasJoined = [&](const ReadDramaData& story)
-        {
-            const auto scene = Master().Get<MstDramaSceneRecord>().Get(story.DramaSceneId);
-            return GetWorldLayerId(scene, Master()) == LayerId()
-                && std::ranges::any_of(GetPartyEditRecords(scene, Master()), [&](const auto& edit)
-                    { return edit->EditType == MstPartyEditTypeEnum::Join && brings(edit->EditId); });
-        };
-        return brings(FieldOf(GetDungeonRecord(_quest, Master()), &MstDungeonRecord::NpcPartyEditId))
-            || (stories && FindFirst(stories->ReadDramaDatas, hasJoined));
+        return partyEditId > 0
+            ? FieldOf(Master().Get<MstPartyEditRecord>().Get(partyEditId), &MstPartyEditRecord::StyleId)
+            : 0;
+    }
+    // A guest is brought by the dungeon, or by one of the town's stories on the way.
+    std::set<int64_t> GetGuests(const DramaResultUnit* stories) const
+    {
+        std::set<int64_t> styleIds{
+            GetStyleOf(FieldOf(GetDungeonRecord(_quest, Master()), &MstDungeonRecord::NpcPartyEditId))};
+        for (const auto& story : stories ? stories->ReadDramaDatas : List<Ref<ReadDramaData>>())
+            if (const auto scene =
+                    Master().Get<MstDramaSceneRecord>().Get(FieldOf(story, &ReadDramaData::DramaSceneId));
+                GetWorldLayerId(scene, Master()) == LayerId())
+                for (const auto& edit : GetPartyEditRecords(scene, Master()))
+                    if (edit->EditType == MstPartyEditTypeEnum::Join)
+                        styleIds.insert(GetStyleOf(edit->EditId));
+        return styleIds;
     }
 
     void Rest(int64_t guestStyleId)

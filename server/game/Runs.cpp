@@ -14,6 +14,7 @@
 #include "data/rules/item/Prices.hpp"
 #include "data/rules/map/DestinyEndings.hpp"
 #include "data/rules/party/FixedParty.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/rules/spirit/CalcSpiritLv.hpp"
 #include "data/rules/weapon/CalcWeaponDismantle.hpp"
 #include "data/rules/weapon/WeaponGrowth.hpp"
@@ -27,6 +28,7 @@
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"
 #include "records/master/map.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/weapon.hpp"
 #include "records/user/chara.hpp"
@@ -73,21 +75,41 @@ void GiveLoot(Command& command, const Battleground& where, const ItemModel* item
     Give(command, scrap, &gifts);
 }
 
+int64_t GetGuest(const DungeonExploringBattleData& battle, const Battleground& where)
+{
+    const auto guest = battle.Units.find(MstPartyUnitPositionEnum::Extra);
+    const int64_t styleId =
+        guest == battle.Units.end() ? 0 : FieldOf(guest->second, &DungeonExploringBattleUnitData::StyleId);
+    return where.GuestStyleIds.contains(styleId) ? styleId : 0;
+}
+
 void PayFights(Command& command, const Battleground& where, const DungeonExploringData& told,
     const DungeonLotteryData& drawn, Gifts& gifts)
 {
     std::set<const EnemyData*> won;
-    const Battleground start = SetOut(command, where);
+    Battleground start = SetOut(command, where);
     for (const auto& battle : told.BattleInfo ? told.BattleInfo->Battles : List<Ref<DungeonExploringBattleData>>())
     {
         const auto enemies = !battle ? nullptr
             : battle->CurrentType == DungeonExploringBattleData::BattleType::Symbol
             ? GetEnemyData(&drawn, battle->SymbolNo)
             : GetEventEnemyData(&drawn, battle->EventBattleId);
-        if (enemies && won.insert(enemies.get()).second)
-            PayFight(command, start, *enemies, gifts);
+        if (!enemies || !won.insert(enemies.get()).second)
+            continue;
+        start.GuestStyleId = GetGuest(*battle, where);
+        PayFight(command, start, *enemies, gifts);
     }
     CountMissions(command, MstMissionActionTypeEnum::WinBattle, int64_t(won.size()));
+}
+
+// The player may not have met a guest before.
+Ref<CharaData> GetMember(Command& command, const Battleground& where, const PartyCharaData& unit)
+{
+    const MasterdataAccessor& master = command.Master();
+    if (unit.StyleId < 1 || unit.StyleId != where.GuestStyleId)
+        return GetCharaData(&command.User(), unit.CharaId);
+    return CreateGuestChara(*command.Account->UserData, master, *master.Get<MstPlayerStyleRecord>().Get(unit.StyleId),
+        FieldOf(master.Get<MstQuestRecord>().Get(where.QuestId), &MstQuestRecord::QuestDifficultyType));
 }
 
 void PayChests(Command& command, const Battleground& where, const DungeonExploringData& told,
@@ -114,6 +136,11 @@ List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& wh
         return crew;
     crew = where.Challenge ? where.Challenge->PartyCharaDatas : command.User().PartyCharas;
     std::erase_if(crew, [&where](const auto& unit) { return unit->PartyNo != where.PartyNo; });
+    const auto guest =
+        where.GuestStyleId > 0 ? command.Master().Get<MstPlayerStyleRecord>().Get(where.GuestStyleId) : nullptr;
+    if (guest && !FindFirst(crew, [&guest](const auto& unit) { return unit.CharaId == guest->CharaId; }))
+        crew.push_back(MakeRef<PartyCharaData>(PartyCharaData{
+            .PositionIdx = MstPartyUnitPositionEnum::Extra, .CharaId = guest->CharaId, .StyleId = guest->Id}));
     return crew;
 }
 
@@ -294,7 +321,7 @@ Lessons PayExp(Command& command, const Battleground& where, int64_t exp)
     };
     for (const auto& unit : GetCrew(command, where))
     {
-        const auto chara = GetCharaData(&user, unit->CharaId);
+        const auto chara = GetMember(command, where, *unit);
         if (!chara)
             continue;
         const auto lv = where.CharaLvs.find(chara->CharaId);

@@ -8,6 +8,8 @@
 #include "records/user/rules.hpp"
 #include "server/game/Items.hpp"
 
+#include <set>
+
 namespace Server
 {
 
@@ -26,6 +28,8 @@ struct Battleground
     int64_t WorldLayerId = 0;
     std::map<int64_t, int32_t> CharaLvs; // that count for more experience; without them those of now
     Ref<RescueChallengeInfo> Challenge; // whose crew it is, whatever has become of its party since
+    int64_t GuestStyleId = 0; // who fights along
+    std::set<int64_t> GuestStyleIds; // who can do so in this run; the client tells in which fights they did
 };
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where);
 // Those of the crew who have an answer to the town's Question find better weapons there.

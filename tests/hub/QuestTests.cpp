@@ -10,6 +10,7 @@
 #include "records/master/chara.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
+#include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
@@ -38,19 +39,22 @@ protected:
     }
     const DungeonExploringData& Run() const { return *_hub->DungeonExploring; }
 
-    void WinFight(const List<int32_t>& symbolNos, int32_t continues = 0)
+    void WinFight(const List<int32_t>& symbolNos, int32_t continues = 0, int64_t guest = 0)
     {
         const auto party = _hub->GetClientPartyData();
+        if (guest)
+            party->Units[MstPartyUnitPositionEnum::Extra] =
+                _hub->CreateNpcClientPartyUnitData(guest, Master().Get<MstQuestRecord>().Get(Run().QuestId), {}).Unit;
         const auto worth = QuestBattles::CalcBattleResult({.PartyData = party,
             .EnemyDatas = {GetEnemyData(Run().LotteryData, symbolNos.front())},
-            .QuestId = Quest,
+            .QuestId = Run().QuestId,
             .DungeonId = Run().DungeonId,
             .ForceCharaLvTable = _hub->GetCharaLvTableFromStoredUserData()});
         BattleResultData result;
         result.BattleResultEnum = BattleConstants::BattleResultEnum::Win;
         result.ContinueCount = continues;
         _hub->SetDungeonBattleResult({.ResultType = DungeonBattleResultType::Win,
-                                         .WorldLayerId = Layer,
+                                         .WorldLayerId = Run().WorldLayerId,
                                          .DungeonId = Run().DungeonId,
                                          .SymbolNos = symbolNos},
             result, *party, *worth);
@@ -185,23 +189,31 @@ TEST_F(QuestTest, PearlsSayWhetherTheyWereFoundOnTheWayOrGotSomebodyUpAgain)
     EXPECT_LT(_hub->GetGemSum(), pearls) << "a lost run doesn't give them back";
 }
 
-TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongSitsByTheFire)
+TEST_F(QuestTest, OnlyWhoeverCanHaveComeAlongLearnsAndSitsByTheFire)
 {
     constexpr int64_t wings = 1002021, wren = 1101700, nettie = 1101300; // guests, and their coats
     const auto rest = [this](int64_t guest)
     {
         Finish(_hub->SendQuestEntry(wings, {}));
+        for (const int32_t symbolNo : {1, 2})
+            WinFight({symbolNo}, 0, guest);
+        const int64_t charaId = Master().Get<MstPlayerStyleRecord>().Get(guest)->CharaId;
+        const std::string shown = ToJson(GetCharaData(&_hub->User(), charaId));
         const auto party = _hub->GetClientPartyData();
         party->Units[MstPartyUnitPositionEnum::Extra] = _hub->CreateNpcClientPartyUnitData(guest, {}, {}).Unit;
         Fetch(_hub->SendDungeonResult(DungeonExploringResultType::Win, 1, 1, party, 1));
+        ComeBack();
+        const auto learned = GetCharaData(&_hub->User(), charaId);
+        EXPECT_EQ(learned ? ToJson(learned) : "", guest == wren ? shown : "") << "as the fight's end has shown it";
         const auto& camp = _hub->User().Camp->Charas;
         return std::ranges::any_of(camp, [guest](const auto& one) { return one->StyleId == guest; });
     };
     PutServer(R"({"Player": {"Quests": [{"QuestId": 1001031, "ClearCnt": 1}, {"QuestId": 1002011, "ClearCnt": 1}],
-        "Maps": [{"MapId": 1002, "Difficulty": 1}], "MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100202}],
-        "WorldLayers": [{"WorldLayerId": 1002}]}})");
+        "Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}, {"MapId": 1001, "Difficulty": 1, "Clear": true}, {"MapId": 1002, "Difficulty": 1}],
+        "MapPlaces": [{"MapId": 1002, "Difficulty": 1, "PlaceId": 100202}], "WorldLayers": [{"WorldLayerId": 1002}]}})");
     ComeBack();
     EXPECT_TRUE(rest(wren));
+    EXPECT_GT(GetCharaData(&_hub->User(), 11017)->DispExp, 0);
     EXPECT_FALSE(rest(nettie));
 }
 

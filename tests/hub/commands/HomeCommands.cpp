@@ -82,9 +82,9 @@ protected:
         step.Step = MstPrologueStepEnum::Finish;
         Finish(_hub->SendPrologueStep(step));
     }
-    std::string StampsOf(Time day)
+    std::string StampsOf(Time day, const std::string& chance = R"("Seed": 1)")
     {
-        PutServer(R"({"Seed": 1, "Today": )" + ToJson(day) + "}");
+        PutServer("{" + chance + R"(, "Today": )" + ToJson(day) + "}");
         ComeBack();
         std::string stamps;
         for (const auto& bonus : _hub->LoginBonusData())
@@ -185,14 +185,14 @@ TEST_F(HomeTest, AClockThatWasADayOffGivesNoStampTwice)
 
 TEST_F(HomeTest, EachSeasonHasStampsAndWhoeverStayedAwayIsWelcome)
 {
+    Begin(
+        R"({"Player": {"Charas": [{"CharaId": 11013}, {"CharaId": 11015}, {"CharaId": 11017}, {"CharaId": 11018}]}})");
     FinishPrologue();
     EXPECT_EQ(StampsOf(MakeTime(2027, 10, 1, 12, 0, 0, 540)), "1:1 2:1 105:1 ");
     EXPECT_EQ(StampsOf(MakeTime(2027, 10, 14, 12, 0, 0, 540)), "2:2 105:2 ") << "not long enough to be missed";
-    const std::string welcome = StampsOf(MakeTime(2027, 11, 8, 12, 0, 0, 540));
-    ASSERT_EQ(welcome.size(), std::string_view("2:3 11:1 106:1 ").size()) << welcome;
-    const std::string who = welcome.substr(4, 2);
-    EXPECT_TRUE(who == "11" || who == "12" || who == "13") << "one of the three whom a new player knows: " << who;
-    EXPECT_EQ(StampsOf(MakeTime(2027, 11, 9, 12, 0, 0, 540)), "2:4 " + who + ":2 106:2 ");
+    EXPECT_EQ(StampsOf(MakeTime(2027, 11, 8, 12, 0, 0, 540), R"("Luck": 99)"), "2:3 13:1 106:1 ")
+        << "the last one of the crew, behind whom only guests stand";
+    EXPECT_EQ(StampsOf(MakeTime(2027, 11, 9, 12, 0, 0, 540)), "2:4 13:2 106:2 ");
     const auto again = StampsOf(MakeTime(2027, 12, 1, 12, 0, 0, 540));
     EXPECT_EQ(again.size(), std::string_view("2:5 11:1 ").size())
         << "one sheet, though the last one wasn't full: " << again;

@@ -51,6 +51,16 @@ const std::vector<CommandCase> Cases = {
         "> 2, PlayingQuestData Enable true > false, Missions WorldQuestClear 1 Count 0 > 1, Missions SumLevel 1 Count "
         "3 > 7, Missions ClearQuest 1 Count 0 > 1, Missions WinBattle 1 Count 0 > 1, EventItems 20 2001 ItemCount 0 > "
         "5, StoryTourInfos 2001 TotalEventPoint 0 > 5"},
+    {"api/Quest/QuestResult", "a guest learns as well",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1002042, "Enable": true, "PartyNo": 1},
+            "Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}, {"MapId": 1001, "Difficulty": 1, "Clear": true}, {"MapId": 1002, "Difficulty": 1, "Clear": true}]}})",
+        [](DataManager& hub)
+        { return hub.SendQuestBattleResult(1002042, 1, {}, BattleConstants::BattleResultEnum::Win); },
+        "Charas 11010 Lv 1 > 5, Charas 11010 DispExp 0 > 100, Charas 11010 NextExp 100 > 160, Charas 11011 Lv 1 > 5, "
+        "Charas 11011 DispExp 0 > 100, Charas 11011 NextExp 100 > 160, Charas 11012 Lv 1 > 5, Charas 11012 DispExp 0 > "
+        "100, Charas 11012 NextExp 100 > 160, Charas 11016 Lv 0 > 25, Charas 11016 DispExp 0 > 250, Charas 11016 "
+        "NextExp 0 > 2820, BasicItems 40 ItemCount 500 > 680, Quests 1002042 ElementSubId 0 > 1, PlayingQuestData "
+        "ElementSubId 0 > 1, Missions SumLevel 1 Count 3 > 40, Missions WinBattle 1 Count 0 > 1"},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)

@@ -66,9 +66,11 @@ const std::vector<CommandCase> Cases = {
         "who has seen both answers may choose again: whoever stands behind the other door is away",
         R"({"Player": {"WorldLayers": [{"WorldLayerId": 1001}], "Maps": [{"MapId": 1001, "Difficulty": 1, "Clear": true}],
             "Charas": [{"CharaId": 11015, "Lv": 8}, {"CharaId": 11016, "Lv": 8, "CurCharaStatus": 1}],
+            "PlayerStyles": [{"StyleId": 1101500, "CurJoinStatus": 2}, {"StyleId": 1101600, "CurJoinStatus": 2}],
             "Destinys": [{"DestinyId": 1001, "AchievedRouteType": 3, "SelectRouteType": 1}]}})",
         [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags::B); },
-        "Charas 11015 CurCharaStatus 0 > 1, Charas 11016 CurCharaStatus 1 > 0, Destinys 1001 SelectRouteType 1 > 2",
+        "Charas 11015 CurCharaStatus 0 > 1, Charas 11016 CurCharaStatus 1 > 0, PlayerStyles 1101500 CurCharaStatus 0 > "
+        "1, PlayerStyles 1101600 CurCharaStatus 1 > 0, Destinys 1001 SelectRouteType 1 > 2",
         [](DataManager& hub) { return hub.SendChangeDestiny(1001, MstDestinyRouteTypeFlags(3)); }},
 };
 
@@ -114,6 +116,7 @@ TEST_F(StoryTest, AnyStoryCanBeOpenedBeforeItsTime)
 TEST_F(StoryTest, WhoeverAnsweredForNettieCanStillTakeJossAlong)
 {
     Begin(R"({"Player": {"Charas": [{"CharaId": 11014, "Lv": 1, "CurCharaStatus": 1}],
+        "PlayerStyles": [{"StyleId": 1101400, "CurJoinStatus": 2}],
         "Destinys": [{"DestinyId": 1000, "AchievedRouteType": 1, "SelectRouteType": 1}]}})");
     EXPECT_EQ(GetCharaData(&_hub->User(), 11014)->CurCharaStatus, CharaData::CharaStatus::Normal);
 }
@@ -125,6 +128,13 @@ TEST_F(StoryTest, NobodyChoosesAgainBeforeBothAnswersAreKnown)
         "Destinys": [{"DestinyId": 1001, "AchievedRouteType": 1, "SelectRouteType": 1}]}})");
     Finish(_hub->SendChangeDestiny(1001, MstDestinyRouteTypeFlags::B));
     EXPECT_EQ(LastResCode(), Server::ResCodeRefused);
+}
+
+TEST_F(StoryTest, AGuestComesWhateverTheAnswer)
+{
+    Begin(R"({"Player": {"Charas": [{"CharaId": 11016, "Lv": 25}],
+        "Destinys": [{"DestinyId": 1001, "AchievedRouteType": 1, "SelectRouteType": 1}]}})");
+    EXPECT_EQ(GetCharaData(&_hub->User(), 11016)->CurCharaStatus, CharaData::CharaStatus::Normal);
 }
 
 TEST_F(StoryTest, NobodyPromisesATalkAndLeavesByTheOtherDoor)

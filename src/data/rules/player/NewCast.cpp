@@ -50,18 +50,24 @@ bool HasJoined(const UserData& user, const MasterdataAccessor& master, int64_t c
         });
 }
 
-Ref<PlayerStyleData> CreateGuestData(UserData& user, const MasterdataAccessor& master,
-    const MstPlayerStyleRecord& style, MstQuestDifficultyEnum difficulty)
+Ref<CharaData> CreateGuestChara(UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style,
+    MstQuestDifficultyEnum difficulty)
 {
     const auto chara = CreateCharaData(user, master, style.CharaId);
     const int32_t level = difficulty > MstQuestDifficultyEnum::Origin ? style.NpcLevelAnother : style.NpcLevelOrigin;
-    if (level > chara->Lv && !HasJoined(user, master, style.CharaId))
-    {
-        const auto grown = MakeRef<CharaData>(*chara);
-        grown->Lv = level;
-        grown->NextExp = CalcCharaLv::GetNeedExp(master, chara->CharaId, level + 1);
-        SetCharaData(user, grown);
-    }
+    if (level <= chara->Lv || HasJoined(user, master, style.CharaId))
+        return chara;
+    const auto grown = MakeRef<CharaData>(*chara);
+    grown->Lv = level;
+    grown->NextExp = CalcCharaLv::GetNeedExp(master, chara->CharaId, level + 1);
+    SetCharaData(user, grown);
+    return grown;
+}
+
+Ref<PlayerStyleData> CreateGuestData(UserData& user, const MasterdataAccessor& master,
+    const MstPlayerStyleRecord& style, MstQuestDifficultyEnum difficulty)
+{
+    CreateGuestChara(user, master, style, difficulty);
     return CreateStyleData(user, master, style.Id, PlayerStyleData::JoinStatus::Temporary);
 }
 
