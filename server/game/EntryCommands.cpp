@@ -29,6 +29,8 @@ namespace Server
 namespace
 {
 
+constexpr size_t MostVersions = 1000; // bytes, of all that a client says it is; far more than any does
+
 // Whoever only reads a story may have left the party empty that was looked at last.
 bool NeedsParty(const MstQuestRecord& quest, const MasterdataAccessor& master)
 {
@@ -87,6 +89,8 @@ Ref<QuestData> QuestOfToday(const Command& command, int64_t questId)
 
 void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQuestEntryResponse& response)
 {
+    if (request.AppVersion.size() + request.AssetBundleVersion.size() > MostVersions)
+        return command.Refuse("versions that are too long");
     if (const auto why = Admit(command, request.QuestId, request.PartyNo); !why.empty())
         return command.Refuse(why);
     const auto quest = command.Master().Get<MstQuestRecord>().Get(request.QuestId);

@@ -18,6 +18,7 @@ namespace
 {
 
 constexpr int32_t Android = 2;
+constexpr size_t MostNames = 1000; // bytes, of a device and an account; far more than any has
 
 } // namespace
 
@@ -37,7 +38,8 @@ HttpServer::Answer Store::Run(std::string_view wish, const std::string& body, st
 {
     constexpr const char* Json = "application/json";
     Ref<StoreRequest> request;
-    const bool isRead = FromJson(body, request) && request && !request->DeviceId.empty();
+    const bool isRead = FromJson(body, request) && request && !request->DeviceId.empty()
+        && request->DeviceId.size() + request->AccountHash.size() <= MostNames;
     if (!isRead || (wish == "Buy" && !Buy(*request, now)))
         return {.Body = "{}", .Status = 400, .ContentType = Json};
     if (wish == "Consume")

@@ -412,6 +412,10 @@ TEST_F(GameServerTest, TakesNoRequestThatGrowsBeyondAnyHonestOne)
         patches.UsePointAbilityPanelList.push_back(
             MakeRef<AbilityPanelData>(AbilityPanelData{.StyleId = 1101000, .RarityId = 1, .PanelId = id}));
     EXPECT_EQ(Ask(patches)->ResCode, ResCodeRefused);
+
+    ProtocolQuestEntryRequest entry{.QuestId = 1000011, .PartyNo = 1};
+    entry.AppVersion = std::string(2000, '1');
+    EXPECT_EQ(Ask(entry)->ResCode, ResCodeRefused);
 }
 
 TEST_F(GameServerTest, CountsNothingBeyondAllNumbers)

@@ -187,6 +187,12 @@ TEST_F(PurchaseTest, TheStoreKnowsOnlyWhatItHasSaved)
     EXPECT_EQ(AskStore("Orders")->Orders.size(), 1u);
 }
 
+TEST_F(PurchaseTest, TheStoreSellsNothingToANameWithoutEnd)
+{
+    AskStore("Buy", {.ProductId = GetStoreProductId("pearls_1"), .AccountHash = std::string(2000, 'a')});
+    EXPECT_TRUE(AskStore("Orders")->Orders.empty());
+}
+
 TEST_F(PurchaseTest, OnlyTheServersAnswerLetsTheStoreForget)
 {
     Pay("pearls_1");
