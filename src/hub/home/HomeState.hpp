@@ -74,6 +74,7 @@ protected:
 
 private:
     void TakeHomeInfo(const Ref<ProtocolHomeGetInfoResponse>& response, MstHomeButtonTypeEnum target);
+    void LookForGifts(const ProtocolCmd& answer);
     HomeButtonInfo* FindHomeButtonInfo(MstHomeButtonTypeEnum buttonType);
 
     std::vector<HomeButtonInfo> _homeButtonInfoList; // one a button
