@@ -187,7 +187,8 @@ Routine EventGachaSequence::ShowItemList(List<Ref<ItemModel>> added, int64_t box
             .ShowGem = true,
             .ShowSumUpText = true,
             .GemTopOrder = false,
-            .DataList = items}));
+            .DataList = items,
+            .IsBoxed = std::ranges::any_of(added, IsInPresentBox)}));
 }
 
 } // namespace App

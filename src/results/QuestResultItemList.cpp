@@ -148,7 +148,7 @@ void QuestResultItemList::PlayIn(Setting setting)
     const auto items = GetShownItems(_setting.GetItemModels(), _setting.GetGold());
     UIUtil::SetDisplay(_objTitle, _setting.DispTitle);
     UIUtil::SetDisplay(_captureButton, !_setting.IsGacha && _setting.QuestResult && _setting.QuestResult->QuestId);
-    UIUtil::SetDisplay(_noRoom, std::ranges::any_of(items, [](const auto& item) { return IsInPresentBox(item); }));
+    UIUtil::SetDisplay(_noRoom, std::ranges::any_of(items, IsInPresentBox));
     ShowCounts(items);
     _treasureResultList->Initialize(items, UsedStyleIds());
     for (const int chest : _treasureResultList->GetCloseIndexList())

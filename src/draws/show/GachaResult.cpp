@@ -59,7 +59,7 @@ void GachaResult::Initialize(const List<Ref<GachaOpenData>>& units, const GachaM
     _units = units;
     _gachaName = FieldOf(
         GetDisplayId(GetGachaId(setting.GachaSetRecord, Master()), Master()), &MstGachaDisplayRecord::SnsHashtag);
-    _isBoxed = std::ranges::any_of(setting.AddItemModels, [](const auto& item) { return IsInPresentBox(item); });
+    _isBoxed = std::ranges::any_of(setting.AddItemModels, IsInPresentBox);
     ShowStamps(setting);
     ShowButtons(setting.GachaSetRecord);
     _director->Restart();

@@ -83,7 +83,8 @@ void ItemGetDialogContent::Initialize(Setting setting)
     const std::string held = StringExtensions::WithComma(CountGems());
     UIUtil::SetText(_gemNum, gems > 0 ? StringDefine::WithNote(held, "+" + StringExtensions::WithComma(gems)) : held);
     UIUtil::SetDisplay(_cautionText, _setting.IsCaution());
-    UIUtil::SetDisplay(_sumUpCautionText, !_setting.IsCaution() && _setting.ShowSumUpText);
+    UIUtil::SetDisplay(_noRoom, !_setting.IsCaution() && _setting.IsBoxed);
+    UIUtil::SetDisplay(_sumUpCautionText, !_setting.IsCaution() && !_setting.IsBoxed && _setting.ShowSumUpText);
 
     _grid->OnUpdateItem().Clear();
     _grid->SetMaxItemCount(int(_displayDataList.size()));
@@ -120,7 +121,7 @@ void ItemGetDialogContent::OnUpdateItem(int index, SceneObject* cell)
 
 void ItemGetDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_grid, _title, _gemTop, _gemNum, _cautionText, _sumUpCautionText));
+    fields.Bind(NAMED(_grid, _title, _gemTop, _gemNum, _cautionText, _sumUpCautionText, _noRoom));
 }
 
 } // namespace App

@@ -19,6 +19,7 @@ public:
         bool GemTopOrder = true; // bought and found ones together, above all others
         List<Ref<ItemModel>> DataList;
         bool DateTimeOver = false, NumberOver = false; // some came too late, or there was no room for them
+        bool IsBoxed = false; // some of it waits among the gifts
 
         bool IsCaution() const { return DateTimeOver || NumberOver; }
     };
@@ -36,7 +37,7 @@ private:
     Routine TellCaution();
 
     Handle<QelUIEndlessGrid> _grid;
-    Handle<SceneObject> _gemTop;
+    Handle<SceneObject> _gemTop, _noRoom;
     Handle<Label> _title, _gemNum, _cautionText, _sumUpCautionText;
     Setting _setting;
     List<Ref<ItemModel>> _displayDataList;

@@ -155,7 +155,7 @@ Routine ShopExchangeConfirmDialogContent::Exchange()
     const auto answer = co_await Hub<ShopAndFriends>()->SendShopExchange(data);
     if (IsSuccess(answer))
     {
-        co_yield ShowResultDialog(data);
+        co_yield ShowResultDialog(data, std::ranges::any_of(answer->AddItemList, IsInPresentBox));
         const auto isNewcomer = [&](const Ref<ItemModel>& item)
         {
             return type == MstItemTypeEnum::Spirit && item->ItemType == type && item->ItemId == _record->ItemId
@@ -185,11 +185,11 @@ Reply<bool> ShopExchangeConfirmDialogContent::AskToMakeRoom()
     co_return true;
 }
 
-Routine ShopExchangeConfirmDialogContent::ShowResultDialog(ShopExchangeData data)
+Routine ShopExchangeConfirmDialogContent::ShowResultDialog(ShopExchangeData data, bool isBoxed)
 {
     const auto dialog = MakeRef<Dialog::Setting>(
         Message::Get(MstMessageTypeEnum::ShopExchangeFinishedTitle), "shop/ShopExchangeResultDialogContent");
-    dialog->InitializeContent<ShopExchangeResultDialogContent>(std::move(data));
+    dialog->InitializeContent<ShopExchangeResultDialogContent>(std::move(data), isBoxed);
     co_yield DialogManager::OpenModal(dialog);
     if (const auto shop = ShopRefreshManager::Instance())
         shop->Execute();
@@ -232,17 +232,15 @@ void ShopExchangeResultDialogContent::Bind(SceneFields& fields)
         _exchangeItemName, _needItemModelIcon, _exchangeItemModelIcon, _noRoom));
 }
 
-void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data)
+void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data, bool isBoxed)
 {
     UIUtil::SetText(_message,
         Message::Get(MstMessageTypeEnum::ShopExchangeResult,
             {data.Need.OneLineName, Format("{0:#,0}", {data.NeedItemCount()}), data.Exchange.OneLineName,
                 Format("{0:#,0}", {data.ExchangeItemCount()})}));
-    const bool isPiece = IsPiece(data.Exchange.ItemModel->ItemType);
-    const int64_t held = GetPossession(&Hub()->User(), data.Exchange.ItemModel);
-    UIUtil::SetDisplay(_noRoom, isPiece && held < data.Exchange.AfterCount);
-    if (isPiece)
-        data.Exchange.AfterCount = held;
+    UIUtil::SetDisplay(_noRoom, isBoxed);
+    if (isBoxed)
+        data.Exchange.AfterCount = GetPossession(&Hub()->User(), data.Exchange.ItemModel);
     const auto show =
         [](const ShopExchangeData::ItemData& item, Label* name, Label* before, Label* after, ItemModelIcon* icon)
     {

@@ -26,7 +26,7 @@ private:
 
     Routine Exchange();
     Reply<bool> AskToMakeRoom(); // whether the player leaves for it
-    Routine ShowResultDialog(ShopExchangeData data);
+    Routine ShowResultDialog(ShopExchangeData data, bool isBoxed);
     Routine ShowRates();
 
     Handle<Label> _message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
@@ -69,7 +69,7 @@ private:
 class ShopExchangeResultDialogContent final : public DialogContent
 {
 public:
-    void Initialize(ShopExchangeData data); // as it was before
+    void Initialize(ShopExchangeData data, bool isBoxed); // as it was before, and whether some found no room
 
 private:
     void Bind(SceneFields& fields) override;
