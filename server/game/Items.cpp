@@ -175,7 +175,7 @@ private:
             ++newcomer->HomeStyleNo;
         _command.Change(&UserData::PlayerStyles, newcomer);
     }
-    bool KeepExp() // for the one character that it names
+    bool KeepExp() // for the one character that it names, as far as they can learn now
     {
         const auto held = GetCharaData(&_command.User(), GetTargetCharaId(_item));
         const auto before = CalcCharaLv::LvData::Convert(held, GetCharaMaxLv(&_command.User()), _item->ItemCount);
@@ -183,9 +183,12 @@ private:
             return false;
         const auto chara = MakeRef<CharaData>(*held);
         for (const auto& result : CalcCharaLv::CalcLv(Master(), {*before}).ResultLvs)
+        {
             result.AfterLvData.Update(*chara);
+            _item->ItemCount = result.AfterLvData.RealAddExp;
+        }
         _command.Change(&UserData::Charas, chara);
-        return true;
+        return _item->ItemCount > 0;
     }
     bool KeepStill()
     {

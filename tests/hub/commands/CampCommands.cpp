@@ -49,6 +49,16 @@ const std::vector<CommandCase> Cases = {
 
 COMMAND_CASES(Camp, Cases)
 
+TEST_F(CommandTest, ATalkTeachesOnlyWhoeverCanStillLearn)
+{
+    for (const auto& [lv, lessons] : {std::pair(1, 1u), {10, 0u}}) // the highest level that a new player allows
+    {
+        Begin(R"({"Player": {"Charas": [{"CharaId": 11012, "Lv": )" + std::to_string(lv) + "}], "
+            + std::string(Resting).substr(std::string_view(R"({"Player": {)").size()));
+        EXPECT_EQ(Fetch(_hub->SendCampResult(Story(1001201))).first->RewardModels.size(), lessons) << lv;
+    }
+}
+
 TEST_F(CommandTest, TwoCookAndEat)
 {
     Begin(Resting);
