@@ -104,6 +104,7 @@ public:
         const auto* course = FindCourse(_command, run->EventId, run->DungeonId);
         const DungeonExploringData* told =
             _request.DungeonResult ? _request.DungeonResult->ExploringData.get() : nullptr;
+        // The client is believed: how fast a crew can be depends on its feathers, its foes and the player's thumb.
         const int64_t time = _request.ClearTime.Ticks / (TicksPerSecond / 1000);
         if (!course || !told || !run->Lottery || time < 1)
             return false;

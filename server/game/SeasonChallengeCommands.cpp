@@ -82,6 +82,7 @@ void Report(Command& command, const ProtocolSeasonChallengeResultRequest& reques
         : nullptr;
     const auto day =
         GetBattleSettingRecord(season, command.Master(), fight ? fight->DayOfWeek : MstDayOfWeekTypeEnum());
+    // The client is believed up to there: what a crew can do in a fight has no bound that is certain.
     if (!day || request.Damage < 0 || request.Damage > MostPoints)
         return command.Refuse("no such fight is under way");
     command.Account->Run = nullptr;
