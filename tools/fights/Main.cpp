@@ -1,11 +1,16 @@
 // hovra-fights [RUNS [NAME]]: plays every fight whose difficulty is settled, or only those of that name, by all cores,
 // and prints how it went beside how it is meant.
 //
+// hovra-fights SET… level=7 crew=6 [guest=COAT]: plays any other foe sets, one after another.
+//
 // hovra-fights skills [RUNS [COAT]]: how fights go when a skill is used always, never, or when it hurts the most. Each
 // should be the one to have in some fight, and none in all of them.
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "hub/party/ClientParties.hpp"
+#include "records/master/enemy.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/skill.hpp"
+#include "stage/FightOrder.hpp"
 #include "tests/DesignData.hpp"
 #include "tools/fights/Balance.hpp"
 
@@ -125,13 +130,12 @@ std::string Show(const Balance::Range& range)
 constexpr std::pair<Care, const char*> Players[]{
     {Care::Careful, "with care,"}, {Care::Careless, "carelessly,"}, {Care::Untouched, "untouched,"}};
 
-void TellRuns(int count, const std::string& wanted)
+void TellRuns(int count, const std::vector<Balance::Run>& runs)
 {
     std::vector<Case> cases;
-    for (const Balance::Run& run : Balance::Runs())
+    for (const Balance::Run& run : runs)
         for (const auto& [care, name] : Players)
-            if (std::string_view(run.Name).find(wanted) != std::string_view::npos)
-                cases.push_back({run, care, {}});
+            cases.push_back({run, care, {}});
     const auto sums = PlayAll(cases, count);
     for (size_t i = 0; i < cases.size(); ++i)
     {
@@ -148,6 +152,60 @@ void TellRuns(int count, const std::string& wanted)
                 Show(run.Fights[fight].Turns).c_str(), fight + 1 < sums[i].Turns.size() ? ";" : "");
         std::printf("\n");
     }
+}
+
+std::vector<Balance::Run> FindRuns(const std::string& name)
+{
+    std::vector<Balance::Run> runs = Balance::Runs();
+    std::erase_if(runs, [&name](const auto& run) { return std::string_view(run.Name).find(name) == name.npos; });
+    return runs;
+}
+
+// Fights that nobody has listed, "20000112 level=7 crew=6 guest=1101300", beside what is meant for those by the way.
+Balance::Run ReadRun(const std::deque<std::string>& words)
+{
+    Balance::Run run{"By the way", {}, {0, 5}, {0, 10}, {0, 15}};
+    int32_t level = 0, crew = 0;
+    std::vector<int64_t> guests;
+    for (const std::string& word : words)
+    {
+        const std::string what = word.substr(0, word.find('=') + 1);
+        const int64_t value = std::atoll(word.c_str() + what.size());
+        if (what == "level=")
+            level = int32_t(value);
+        else if (what == "crew=")
+            crew = int32_t(value);
+        else if (what == "guest=")
+            guests.push_back(value);
+        else if (what.empty() && !MasterdataAccessor::Instance().Get<MstEnemySetRecord>().GetSet(value).empty())
+            run.Fights.push_back({word, value, 0, 0, {3, 5}});
+        else
+            throw std::runtime_error("no foe set is called \"" + word + "\"");
+    }
+    if (run.Fights.empty() || level < 1 || crew < 1)
+        throw std::runtime_error("who fights whom? 20000112 level=7 crew=6");
+    for (Balance::Fight& fight : run.Fights)
+    {
+        fight.Level = level;
+        fight.CrewLevel = crew;
+    }
+    run.Fights.front().Guests = guests;
+    return run;
+}
+
+// As the card of a quest shows it, by the element that the quest advises.
+void TellMight(const Balance::Fight& fight)
+{
+    const auto crew = FightOrder::MakeCrew(fight.CrewLevel, 0, fight.Guests.empty() ? 0 : fight.Guests.front());
+    std::printf("  the crew's Might:");
+    for (const auto element :
+        {MstAttributionEnum::Fire, MstAttributionEnum::Water, MstAttributionEnum::Earth, MstAttributionEnum::Wind})
+    {
+        const MightSetting setting{.Level = fight.Level, .RecommendedAttribution1 = element};
+        std::printf(" %s %d", std::string(NameOf(element)).c_str(),
+            int(ClientParties::GetClientPartyMight(crew.get(), &setting, false).Might));
+    }
+    std::printf("\n");
 }
 
 // A line for each way to play, a column for each fight: how many are won, in how many turns.
@@ -196,14 +254,25 @@ try
     const bool isAboutSkills = !words.empty() && words.front() == "skills";
     if (isAboutSkills)
         words.pop_front();
-    const int count = words.empty() ? 1'000 : std::atoi(words[0].c_str());
-    if (count < 1 || words.size() > 2)
+    const bool isOrder = std::ranges::any_of(words, [](const auto& word) { return word.find('=') != word.npos; });
+    const int count = words.empty() || isOrder ? 1'000 : std::atoi(words[0].c_str());
+    const std::string name = words.size() > 1 ? words[1] : "";
+    if (count < 1 || (words.size() > 2 && !isOrder))
     {
-        std::cerr << "hovra-fights [skills] [RUNS [NAME]]\n";
+        std::cerr << "hovra-fights [skills] [RUNS [NAME]]\nhovra-fights SET… level=7 crew=6 [guest=COAT]\n";
         return 2;
     }
     LoadDesignData(MasterdataAccessor::Instance());
-    (isAboutSkills ? TellSkills : TellRuns)(count, words.size() > 1 ? words[1] : "");
+    if (isAboutSkills)
+        TellSkills(count, name);
+    else if (!isOrder)
+        TellRuns(count, FindRuns(name));
+    else
+    {
+        const Balance::Run run = ReadRun(words);
+        TellRuns(count, {run});
+        TellMight(run.Fights.front());
+    }
 }
 catch (const std::exception& error)
 {
