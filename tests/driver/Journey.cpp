@@ -110,6 +110,7 @@ Journey::Action Journey::FindAction(const std::string& command)
         {"follow", &Journey::Follow},
         {"load-scene", &Journey::LoadScene},
         {"fight", &Journey::Fight},
+        {"story", &Journey::Story},
         {"wait-scene", &Journey::WaitScene},
         {"tap", &Journey::Tap},
         {"tap-if-shown", &Journey::TapIfShown},
@@ -259,6 +260,18 @@ Routine Journey::Fight(std::string words)
 {
     StartFight(std::move(words));
     co_yield Wait([] { return Scene::Find("BattleSystem") ? "" : "no fight has begun"; }, Patience);
+}
+
+// The gallery has them all, in a list that is too long for one screen.
+Routine Journey::Story(std::string words)
+{
+    const std::string button = "Story" + TakeWord(words);
+    co_yield LoadScene("Gallery");
+    co_yield Tap("StoriesTab");
+    for (SceneObject* object : Shown::Find(button))
+        object->SetSiblingIndex(0);
+    co_yield Tap(button);
+    co_yield Wait([] { return Scene::Find("DramaSystem") ? "" : "no story has begun"; }, Patience);
 }
 
 Routine Journey::WaitScene(std::string words)

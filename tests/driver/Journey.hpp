@@ -75,6 +75,7 @@ private:
     Engine::Routine Follow(std::string words);
     Engine::Routine LoadScene(std::string words);
     Engine::Routine Fight(std::string words);
+    Engine::Routine Story(std::string words);
     Engine::Routine WaitScene(std::string words);
     Engine::Routine Tap(std::string words);
     Engine::Routine TapIfShown(std::string words);
