@@ -249,7 +249,8 @@ TEST_F(WorldTest, EveryDungeonTellsTheLevelThatItAsksFor)
 {
     for (const MstQuestRecord& quest : _master->Get<MstQuestRecord>())
         if (quest.QuestType != MstQuestTypeEnum::Tutorial && GetDungeonRecord(&quest, *_master))
-            EXPECT_GT(GetRecommendLevel(&quest, *_master), 0) << quest.Id;
+            EXPECT_GT(GetRecommendLevel(&quest, *_master), 0)
+                << quest.Id << ": no row of MstDungeonEventBattle for its dungeon has a set with a Boss";
 }
 
 // "Auto" chooses a crew by it.
@@ -276,7 +277,7 @@ TEST_F(WorldTest, WhatIsRecommendedFindsAWeakness)
         for (const auto& kind : _master->Get<MstAttributionSetRecord>().Each(attributionSetId))
             EXPECT_TRUE(std::any_of(foes.begin(), foes.end(), [&](int64_t foe)
                 { return App::IsWeak(_master->Get<MstEnemyRecord>().Get(foe).get(), *_master, kind.Attribution); }))
-                << place << ": " << NameOf(kind.Attribution);
+                << place << " advises " << NameOf(kind.Attribution) << ", to which none of its foes is weak";
         foes.clear();
     };
 

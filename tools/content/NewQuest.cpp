@@ -300,14 +300,14 @@ private:
         return "";
     }
 
-    // In a row along the water, each beside the last.
-    static constexpr int PlaceHeight = -230;
+    // In a row beside the Yard, whose stretch of the coast the copy belongs to.
+    static constexpr int PlaceHeight = 30;
     int FreePlace() const
     {
-        int x = -600;
+        int x = 40;
         for (const TableFile::Row& row : Table("MstWorldMapPlace").Rows())
             if (Table("MstWorldMapPlace").Find(row, "PosY")->Number == PlaceHeight)
-                x = std::max(x, int(Table("MstWorldMapPlace").Find(row, "PosX")->Number) + 200);
+                x = std::max(x, int(Table("MstWorldMapPlace").Find(row, "PosX")->Number) + 220);
         return x;
     }
 

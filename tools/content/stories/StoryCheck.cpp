@@ -19,7 +19,7 @@ using Kind = Json::Kind;
 using Words = std::set<std::string, std::less<>>;
 
 constexpr double LineWidth = 30, AnswerWidth = 12; // in Japanese characters; a Latin one is half as wide
-constexpr int ShortestStory = 10, LongestStory = 60, StillLines = 7;
+constexpr int ShortestStory = 5, LongestStory = 60, StillLines = 7;
 constexpr int MostLines = 3, MostLinesWithReadings = 2, DeepestWays = 4;
 const std::vector<std::string> SeatNames = {"left", "right", "middle", "back left", "back right"};
 const Words Deeds = {"enters", "leaves", "drops", "hops", "shivers", "rattles", "floats", "lands", "unseen", "dripping",
