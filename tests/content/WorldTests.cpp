@@ -403,6 +403,15 @@ TEST_F(WorldTest, EveryFoeDoesWhatItIsKnownFor)
         EXPECT_TRUE(foe.Id == 0 || actions.contains(foe.ActionRuleSetId)) << foe.Id << " " << foe.DisplayName;
 }
 
+// The line to whoever it will go for would lie: somebody else is drawn when its turn comes.
+TEST_F(WorldTest, NoFoeGoesForOneOfThemAtRandom)
+{
+    for (const auto& slot : _master->Get<MstEnemySkillSetRecord>())
+        if (const auto skill = _master->Get<MstSkillRecord>().Get(slot.SkillId);
+            slot.TargetType == MstEnemyTargetTypeEnum::Random)
+            EXPECT_TRUE(_master->Get<MstSkillShapeRecord>().Get(skill->ShapeId)->Path == "All") << skill->DisplayName;
+}
+
 // From some level on each says that it shelters a crew.
 TEST_F(WorldTest, EveryGlimSheltersWhoeverStandsAnywhere)
 {
