@@ -1,7 +1,7 @@
 // hovra-fights [RUNS [NAME]]: plays every fight whose difficulty is settled, or only those of that name, by all cores,
 // and prints how it went beside how it is meant.
 //
-// hovra-fights SET… level=7 crew=6 [guest=COAT]: plays any other foe sets, one after another.
+// hovra-fights SET… level=6 crew=8 [guest=COAT]: plays any other foe sets, one after another.
 //
 // hovra-fights skills [RUNS [COAT]]: how fights go when a skill is used always, never, or when it hurts the most. Each
 // should be the one to have in some fight, and none in all of them.
@@ -161,7 +161,7 @@ std::vector<Balance::Run> FindRuns(const std::string& name)
     return runs;
 }
 
-// Fights that nobody has listed, "20000112 level=7 crew=6 guest=1101300", beside what is meant for those by the way.
+// Fights that nobody has listed, "20000112 level=6 crew=8 guest=1101300", beside what is meant for those by the way.
 Balance::Run ReadRun(const std::deque<std::string>& words)
 {
     Balance::Run run{"By the way", {}, {0, 5}, {0, 10}, {0, 15}};
@@ -183,7 +183,7 @@ Balance::Run ReadRun(const std::deque<std::string>& words)
             throw std::runtime_error("no foe set is called \"" + word + "\"");
     }
     if (run.Fights.empty() || level < 1 || crew < 1)
-        throw std::runtime_error("who fights whom? 20000112 level=7 crew=6");
+        throw std::runtime_error("who fights whom? 20000112 level=6 crew=8");
     for (Balance::Fight& fight : run.Fights)
     {
         fight.Level = level;
@@ -259,7 +259,7 @@ try
     const std::string name = words.size() > 1 ? words[1] : "";
     if (count < 1 || (words.size() > 2 && !isOrder))
     {
-        std::cerr << "hovra-fights [skills] [RUNS [NAME]]\nhovra-fights SET… level=7 crew=6 [guest=COAT]\n";
+        std::cerr << "hovra-fights [skills] [RUNS [NAME]]\nhovra-fights SET… level=6 crew=8 [guest=COAT]\n";
         return 2;
     }
     LoadDesignData(MasterdataAccessor::Instance());
