@@ -9,7 +9,7 @@ class ComponentLoop
 {
 public:
     static void RunFixedStep();
-    static void RunStarts(); // before the first frame; also of those that start during it
+    static void RunStarts(); // also of those that are made by one that starts
     static void RunFrame();
     static void RunRoutines();
     static void RunAfterFrame();

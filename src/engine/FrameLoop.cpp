@@ -65,6 +65,7 @@ void RunFrame()
     Touches::Update();
     ComponentLoop::RunFrame();
     ComponentLoop::RunRoutines();
+    ComponentLoop::RunStarts(); // what has been made meanwhile is drawn in this frame, too
     Tween::UpdateAll();
     ClipPlayer::UpdateAll();
     Director::UpdateAll();

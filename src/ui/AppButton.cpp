@@ -43,22 +43,6 @@ void AppButton::WhenCreated()
     }
     SetColor(ButtonColor::Disable);
     _awaken = true;
-    if (!Interactable)
-        ShowFirst();
-}
-
-void AppButton::SetInteractable(bool isInteractable)
-{
-    if (std::exchange(Interactable, isInteractable) != isInteractable && _awaken && _isFirst)
-        ShowFirst();
-}
-
-// A new one is drawn before its first frame.
-void AppButton::ShowFirst()
-{
-    AfterFrame();
-    _isFirst = true;
-    Selectable::WhenDisabled(); // the next state comes at once, too
 }
 
 void AppButton::WhenDisabled()

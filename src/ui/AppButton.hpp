@@ -25,7 +25,6 @@ public:
 
     bool IsPressed() const override;
     bool IsEnable() const { return IsInteractable(); }
-    void SetInteractable(bool isInteractable);
     const ColourBlock& OriginalColor() const { return _isChangeColorEnable && _awaken ? _originalColorBlock : Colours; }
     void SetColor(ButtonColor color);
     void SetScale(bool inOut);
@@ -58,7 +57,6 @@ private:
     void WhenCreated() override;
     void WhenDisabled() override;
     void AfterFrame() override;
-    void ShowFirst();
     void TakeTap() { _lastPointerDownEventData->IsEligibleForClick = false; }
     ColourBlock& Block() { return _isChangeColorEnable ? _originalColorBlock : Colours; }
 

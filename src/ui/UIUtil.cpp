@@ -206,7 +206,7 @@ Routine UIUtil::WaitForPlayAnimation(Handle<ClipPlayer> player, std::string name
 void UIUtil::SetButtonInteractable(AppButton* button, bool onOff)
 {
     if (button)
-        button->SetInteractable(onOff);
+        button->Interactable = onOff;
 }
 void UIUtil::SetButtonSeMute(AppButton* button, bool mute)
 {

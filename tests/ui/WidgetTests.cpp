@@ -245,14 +245,21 @@ TEST_F(WidgetTest, ADropdownOpensWhereItsListIsSeen)
     }
 }
 
-TEST_F(WidgetTest, ANewButtonShowsItsStateBeforeItsFirstFrame)
+TEST_F(WidgetTest, AButtonThatIsMadeDuringAFrameIsDrawnInItsStateAtOnce)
 {
-    auto* button = Add<AppButton>();
-    button->Colours.Disabled = {0.5f, 0.5f, 0.5f, 1};
-    UIUtil::SetButtonInteractable(button, false);
-    EXPECT_EQ(button->Get<Image>()->StateTint.R, 0.5f);
-    UIUtil::SetButtonInteractable(button, true);
-    EXPECT_EQ(button->Get<Image>()->StateTint.R, 1) << "it doesn't fade there from a state that nobody has seen";
+    struct Maker : Component
+    {
+        void EachFrame() override
+        {
+            GetSceneObject()->Add<Image>();
+            auto* button = GetSceneObject()->Add<AppButton>();
+            button->Colours.Disabled = {0.5f, 0.5f, 0.5f, 1};
+            button->Interactable = false;
+        }
+    };
+    const auto* maker = (new SceneObject("Box", _canvas))->Add<Maker>();
+    FrameLoop::RunFrame();
+    EXPECT_EQ(maker->Get<Image>()->StateTint.R, 0.5f);
 }
 
 TEST_F(WidgetTest, AButtonTintsEverythingInItByItsState)
