@@ -186,6 +186,24 @@ TEST_F(ControlTest, AWordAcrossTheScreenGoesByItself)
     Clock::SetTimeScale(1);
 }
 
+TEST_F(ControlTest, TheNameOfASkillStaysUntilTheNextOneTakesItsPlace)
+{
+    auto* system = WaitForTurn();
+    const Handle<CharacterActor> active = system->ActiveCharacter();
+    const auto skill = active->Status->GetSkillRecords().front();
+    int named = 0;
+    BattleNews::OnInfo.Add(
+        {Always, [&named](const std::string&, const std::string&, BattleNews::InfoColor) { ++named; }});
+    const auto use = [&](int times)
+    {
+        if (!active->GetReservedSkill())
+            system->ReserveSkill(skill, active); // also while the last one goes on
+        EXPECT_TRUE(named == 0 || Find("TextLarge")->IsActiveInTree());
+        return named == times;
+    };
+    EXPECT_TRUE(RunUntil([&] { return use(3); }));
+}
+
 TEST_F(ControlTest, ARecordTellsWhatItIsWorth)
 {
     const auto record = Instantiate<BattleInfoNewRecord>(Template::Find("battle/InfoNewRecord"), _canvas);

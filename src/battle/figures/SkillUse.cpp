@@ -64,7 +64,8 @@ void SkillUse::Exit()
     core->DestroyBurstSlash();
     core->UnloadOverDriveCutScene();
     _self.SetSkillMode(false);
-    BattleNews::OnInfoClosed();
+    if (!_self._reservedSkillRecord) // else the next one's name takes the place of this one's
+        BattleNews::OnInfoClosed();
     BattleWorld::Current()->InvokeEveryoneAbility(MstAbilityTriggerEnum::PostAction);
     for (const auto& target : std::exchange(_hitActors, {}))
         if (target)
