@@ -156,7 +156,7 @@ Routine WorldMapQuestSelect::ComeIn()
             NowLoading::Instance()->Hide();
         co_yield UIUtil::WaitForPlayAnimation(_animation, "In");
     }
-    UIUtil::PlaySafe(_animation, "Default");
+    Stay();
     if (_clearQuestId != 0)
         co_yield UpdateQuestClear();
 }
@@ -168,10 +168,15 @@ Routine WorldMapQuestSelect::WaitForPictures()
         co_yield _backLoadInfo.LoadState;
     while (_guide->IsLoading())
         co_yield Frame{};
-    UIUtil::SetDisplay(_loading, false);
     UIUtil::SetDisplay(_animation, true);
     SetUpEndlessGrid();
     _guide->Move();
+}
+
+void WorldMapQuestSelect::Stay()
+{
+    UIUtil::PlaySafe(_animation, "Default");
+    UIUtil::SetDisplay(_loading, false); // what has come covers it
 }
 
 Routine WorldMapQuestSelect::GoOut()
@@ -327,7 +332,7 @@ Routine WorldMapQuestSelect::ShowTutorial(int64_t questId)
     _isOpen = true;
     co_yield WaitForPictures();
     co_yield UIUtil::WaitForPlayAnimation(_animation, "In");
-    UIUtil::PlaySafe(_animation, "Default");
+    Stay();
 
     const auto& cells = _endlessGrid->GetItemList();
     const auto isIt = [questId](const auto& cell)

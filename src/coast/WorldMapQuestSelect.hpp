@@ -39,6 +39,7 @@ private:
     // ---- the place
     Routine ComeIn();
     Routine WaitForPictures();
+    void Stay();
     Routine GoOut();
     Quests CreateQuestList(int64_t questSetId) const;
     void SetCharacter(int64_t placeNavigateId);
