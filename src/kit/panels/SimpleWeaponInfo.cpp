@@ -314,7 +314,7 @@ void SimpleWeaponInfo::SetLimitBreakUpCount(int count)
 
 void SimpleWeaponInfo::PlayAnimation(const std::string& stateName)
 {
-    if (_isInit)
+    if (_isInit && IsActiveAndEnabled()) // as SpiritCustomInfo
         DoNext({this, [this, stateName] { return PlaySize(stateName); }});
 }
 

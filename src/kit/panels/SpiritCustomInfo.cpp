@@ -263,7 +263,7 @@ void SpiritCustomInfo::SetBonusButton(bool enable) { UIUtil::SetDisplay(_bonusBu
 
 void SpiritCustomInfo::PlayAnimation(const std::string& stateName)
 {
-    if (_page != Page::Protection)
+    if (_page != Page::Protection && IsActiveAndEnabled()) // one that is hidden would do so when it is shown
         DoNext({this, [this, stateName] { return PlaySize(stateName); }});
 }
 
