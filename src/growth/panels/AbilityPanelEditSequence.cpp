@@ -132,6 +132,7 @@ Routine AbilityPanelEditSequence::OpenStyle(int64_t styleId)
 Routine AbilityPanelEditSequence::ReturnToList()
 {
     ShowPage(Page::StyleSelect);
+    _abilityPanelEditWindow->Clear(); // not before it is out of sight
     _styleSelectList->Refresh();
     co_yield _styleSelectList->PlayIn();
 }

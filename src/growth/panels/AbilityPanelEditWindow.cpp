@@ -204,9 +204,13 @@ Routine AbilityPanelEditWindow::Close()
 {
     if (!co_await AskToDrop(MstMessageTypeEnum::MsgNoChangeCaution))
         co_return;
+    _setting.OnClosePanelEdit(_isChange);
+}
+
+void AbilityPanelEditWindow::Clear()
+{
     _abilityPanelEditPanelList->Clear();
     _abilityPanelEditChara->Clear();
-    _setting.OnClosePanelEdit(_isChange);
 }
 
 Reply<bool> AbilityPanelEditWindow::AskToDrop(MstMessageTypeEnum question)

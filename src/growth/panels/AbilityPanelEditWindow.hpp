@@ -26,6 +26,7 @@ public:
     void Initialize(Setting setting);
     bool IsIdle() const override { return TaskComponent::IsIdle() && !_isCommonMenu; }
     void OnTapBack();
+    void Clear(); // until the next Initialize
     void SetCommonMenu(bool isOpen) { _isCommonMenu = isOpen; } // which has the input, then
     void UpdatePoints(); // after changes elsewhere
     int64_t GetTargetStyle() const { return _setting.TargetStyleId; }
