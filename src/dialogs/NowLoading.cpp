@@ -34,21 +34,11 @@ void NowLoading::OnSingletonAwake()
     Scene::KeepForever(GetSceneObject());
 }
 
-void NowLoading::HideAll()
-{
-    HideCovers(nullptr);
-    HideContents();
-}
-
-void NowLoading::HideCovers(const Image* other)
+void NowLoading::HideAll(const Image* kept)
 {
     for (const auto& cover : {_bgBlackImage, _bgWhiteImage})
-        if (cover != other)
+        if (cover != kept)
             SetSceneObjectActive(cover, false);
-}
-
-void NowLoading::HideContents()
-{
     SetSceneObjectActive(_infoTop, false);
     SetSceneObjectActive(_customContentTop, false);
     SetSceneObjectActive(_block, false);
@@ -64,8 +54,7 @@ void NowLoading::Show(Setting setting)
         return;
     RemoveCustomContent();
     _setting = std::move(setting);
-    HideCovers(Cover()); // the same one stays: its waves don't rise again
-    HideContents();
+    HideAll(Cover()); // which may be there already: its waves don't rise again
     MakeCustomContent();
     StartFade(true, FadeIn());
 }

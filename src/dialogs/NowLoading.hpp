@@ -91,9 +91,7 @@ private:
     void EachFrame() override { _fade.Update(); }
 
     Image* Cover() const; // that the setting asks for
-    void HideAll();
-    void HideCovers(const Image* other);
-    void HideContents();
+    void HideAll(const Image* kept = nullptr); // of the covers
     void SetInfoType(InfoType type);
     void RemoveCustomContent();
     void MakeCustomContent();
