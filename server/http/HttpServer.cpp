@@ -124,6 +124,7 @@ public:
     {
         return std::string(_tls ? "https" : "http") + "://127.0.0.1:" + std::to_string(_port) + "/";
     }
+    int CountConnections() const { return _connectionCount; }
     void SetFault(Fault fault)
     {
         const std::lock_guard guard(_lock);
@@ -154,11 +155,13 @@ private:
         if (!_setting.KeyFile.empty())
         {
             _tls.reset(SSL_CTX_new(TLS_server_method()));
-            SSL_CTX_set_min_proto_version(_tls.get(), TLS1_2_VERSION);
+            SSL_CTX_set_min_proto_version(_tls.get(), _setting.OnlyTls ? _setting.OnlyTls : TLS1_2_VERSION);
+            SSL_CTX_set_max_proto_version(_tls.get(), _setting.OnlyTls);
             if (SSL_CTX_use_PrivateKey_file(_tls.get(), _setting.KeyFile.c_str(), SSL_FILETYPE_PEM) != 1
                 || SSL_CTX_use_certificate_chain_file(_tls.get(), _setting.CertificateFile.c_str()) != 1)
                 throw std::runtime_error("no use of " + _setting.KeyFile + " and " + _setting.CertificateFile);
-            h2o_ssl_register_alpn_protocols(_tls.get(), h2o_http2_alpn_protocols);
+            if (_setting.HasHttp2)
+                h2o_ssl_register_alpn_protocols(_tls.get(), h2o_http2_alpn_protocols);
         }
         _socket = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
         const int on = 1;
@@ -202,6 +205,7 @@ private:
         h2o_socket_t* connection = h2o_evloop_socket_accept(_listener);
         if (!connection)
             return;
+        ++_connectionCount;
         struct Open
         {
             Loop* Server;
@@ -278,6 +282,9 @@ private:
                 answer.Body[answer.Body.size() / 2] ^= 1;
             return Send(request, answer);
         case Kind::DroppedConnection: return SendHalf(request, answer);
+        case Kind::ClosedConnection:
+            ::shutdown(h2o_socket_get_fd(request->conn->callbacks->get_socket(request->conn)), SHUT_RDWR);
+            return Send(request, answer);
         }
     }
 
@@ -309,6 +316,7 @@ private:
     h2o_accept_ctx_t _accept{};
     h2o_socket_t* _listener = nullptr;
     std::set<h2o_socket_t*> _connections;
+    std::atomic<int> _connectionCount = 0;
     HeldList _held;
 
     std::mutex _lock;
@@ -321,6 +329,7 @@ private:
 HttpServer::HttpServer(Setting setting) : _loop(std::make_unique<Loop>(std::move(setting))) {}
 HttpServer::~HttpServer() = default;
 std::string HttpServer::Uri() const { return _loop->Uri(); }
+int HttpServer::CountConnections() const { return _loop->CountConnections(); }
 void HttpServer::SetFault(Fault fault) { _loop->SetFault(std::move(fault)); }
 
 } // namespace Server

@@ -36,11 +36,14 @@ public:
         std::string Folder; // its files are served; empty: none
         int Port = 0; // 0: any free one
         std::string KeyFile, CertificateFile; // both: https
+        int OnlyTls = 0; // TLS1_3_VERSION: it speaks no other; 0: 1.2 and newer
+        bool HasHttp2 = true; // else 1.1, also over https
     };
     explicit HttpServer(Setting setting); // throws when the port is taken or the key is of no use
     ~HttpServer();
 
     std::string Uri() const; // "http://127.0.0.1:40123/"
+    int CountConnections() const; // all that were ever made
 
     // What can be switched on to see how a client bears it.
     struct Fault
@@ -51,7 +54,8 @@ public:
             NoAnswer,
             SlowAnswer,
             BrokenBody, // one byte is wrong
-            DroppedConnection // after half of the body
+            DroppedConnection, // after half of the body
+            ClosedConnection // before the answer's first byte
         };
         Kind What = Kind::None;
         int Times = -1; // that many requests; -1: all

@@ -106,9 +106,10 @@ TEST(HttpServer, MakesTheFaultsThatItIsAskedFor)
         CURLcode Result;
         bool IsWhole;
     };
-    for (const auto& [fault, result, isWhole] : {Case{Kind::None, CURLE_OK, true},
-             {Kind::NoAnswer, CURLE_OPERATION_TIMEDOUT, false}, {Kind::SlowAnswer, CURLE_OK, true},
-             {Kind::BrokenBody, CURLE_OK, false}, {Kind::DroppedConnection, CURLE_PARTIAL_FILE, false}})
+    for (const auto& [fault, result, isWhole] :
+        {Case{Kind::None, CURLE_OK, true}, {Kind::NoAnswer, CURLE_OPERATION_TIMEDOUT, false},
+            {Kind::SlowAnswer, CURLE_OK, true}, {Kind::BrokenBody, CURLE_OK, false},
+            {Kind::DroppedConnection, CURLE_PARTIAL_FILE, false}, {Kind::ClosedConnection, CURLE_GOT_NOTHING, false}})
     {
         server.SetFault({.What = fault, .Times = 1, .Path = "/api/", .Seconds = 0.02});
         const Got got = Fetch(server.Uri() + "api/x", "", "", fault == Kind::NoAnswer ? 500 : 20'000);

@@ -9,6 +9,7 @@
 
 #include <atomic>
 #include <filesystem>
+#include <openssl/ssl.h>
 #include <unistd.h>
 
 using namespace App;
@@ -24,8 +25,8 @@ class HovHttp2Test : public testing::Test
 public:
     ~HovHttp2Test() override { Uninitialize(); }
 
-    // "/echo" answers with the mark in the headers and the body, "/302" and the like with that code, all else is a
-    // file.
+    // "/echo" answers with the mark in the headers and the body, "/299" and the like with that code, all else is a
+    // file. "/302?/echo" leads there, "/302?again" to itself.
     std::optional<HttpServer::Answer> Answer(const HttpServer::Request& request)
     {
         ++_served;
@@ -33,7 +34,8 @@ public:
             return HttpServer::Answer{
                 .Body = (request.Headers.find("x-mark: yes\n") != std::string::npos ? "marked " : "") + request.Body};
         if (const int code = std::atoi(request.Path.c_str() + 1))
-            return HttpServer::Answer{.Body = "body", .Status = code, .Location = code == 302 ? "/echo" : ""};
+            return HttpServer::Answer{
+                .Body = "body", .Status = code, .Location = request.Query == "again" ? "/302?again" : request.Query};
         return std::nullopt;
     }
 
@@ -42,6 +44,17 @@ public:
         if (parameter.DownloadTemporaryPath.empty())
             parameter.DownloadTemporaryPath = _folder;
         Initialize(options, parameter);
+    }
+
+    // Of a server with a certificate, which only those trust who are told its file.
+    HttpServer::Setting Secure() const
+    {
+        HttpServer::Setting setting = _setting;
+        setting.KeyFile = _folder + "/key";
+        setting.CertificateFile = _certificate;
+        if (!std::filesystem::exists(_certificate))
+            MakeCertificate(setting.KeyFile, _certificate);
+        return setting;
     }
 
     template <class T>
@@ -82,6 +95,7 @@ public:
     }
 
     const OwnFolder _folder;
+    const std::string _certificate = _folder + "/certificate";
     std::atomic<int> _served = 0;
     const HttpServer::Setting _setting = {
         .OnRequest = [this](const HttpServer::Request& request) { return Answer(request); }, .Folder = _folder};
@@ -100,7 +114,7 @@ TEST_F(HovHttp2Test, BringsWhatCameBack)
         const char *Data, *Error;
     };
     for (const auto& [path, code, data, error] : {Case{"echo", 200, "", ""}, {"299", 299, "body", ""},
-             {"302", 200, "", ""}, {"300", 300, "", "[HovHttp2 Error]HTTP Error:ResponseCode=300"},
+             {"302?/echo", 200, "", ""}, {"300", 300, "", "[HovHttp2 Error]HTTP Error:ResponseCode=300"},
              {"404", 404, "", "[HovHttp2 Error]HTTP Error:ResponseCode=404"}})
     {
         const auto request = Get(path);
@@ -122,7 +136,7 @@ TEST_F(HovHttp2Test, BringsWhatCameBack)
     EXPECT_EQ(GetReceivedSize(0) - before, 3'000'007);
     EXPECT_TRUE(post->ResponseParameter.RawHeader.starts_with("HTTP/1.1 200 "));
     EXPECT_NE(post->ResponseParameter.RawHeader.find("\r\nContent-Type: application/x-msgpack\r\n"), std::string::npos);
-    EXPECT_EQ(Finish(Post("302", "x")), RequestStatus::Ng) << "a post is never sent elsewhere";
+    EXPECT_EQ(Finish(Post("302?/echo", "x")), RequestStatus::Ng) << "a post is never sent elsewhere";
 }
 
 TEST_F(HovHttp2Test, RepeatsOnlyWhatCanDoNoHarm)
@@ -142,6 +156,23 @@ TEST_F(HovHttp2Test, RepeatsOnlyWhatCanDoNoHarm)
     _server->SetFault({.What = Kind::DroppedConnection, .Times = 1});
     EXPECT_EQ(Finish(Post("echo", "buy")), RequestStatus::Ng);
     EXPECT_EQ(_served, 1);
+}
+
+TEST_F(HovHttp2Test, APostGoesOutOnceAlsoWhenAnOldConnectionDies)
+{
+    for (const HttpServer::Setting& setting : {_setting, Secure()})
+    {
+        _server = std::make_unique<HttpServer>(setting);
+        Start({.CaFile = _certificate});
+        for (const char* body : {"buy", ""})
+        {
+            EXPECT_EQ(Finish(Get("echo")), RequestStatus::Ok);
+            _served = 0;
+            _server->SetFault({.What = Kind::ClosedConnection, .Times = 1});
+            EXPECT_EQ(Finish(Post("echo", body)), RequestStatus::Ng);
+            EXPECT_EQ(_served, 1) << _server->Uri() << " " << body;
+        }
+    }
 }
 
 TEST_F(HovHttp2Test, WithoutAConnectionAllWaitsUntilSomebodyDecides)
@@ -196,6 +227,14 @@ TEST_F(HovHttp2Test, ASilentConnectionStopsItsGroupOnly)
     EXPECT_EQ(Finish(first), RequestStatus::Ok);
 }
 
+TEST_F(HovHttp2Test, ARequestThatTakesTooLongFailsAlone)
+{
+    Start({.RequestTimeout = 1});
+    _server->SetFault({.What = Kind::NoAnswer, .Times = 1});
+    EXPECT_EQ(Finish(Post("echo", "a")), RequestStatus::Ng);
+    EXPECT_EQ(GetGroupStatus(0), HovHttp2Status::Idle);
+}
+
 TEST_F(HovHttp2Test, NothingAbortedCompletes)
 {
     Start();
@@ -231,6 +270,11 @@ TEST_F(HovHttp2Test, BeginsAnewInAnotherNetwork)
     EXPECT_EQ(Finish(get), RequestStatus::Ok);
     EXPECT_EQ(Finish(post), RequestStatus::Ng) << "the server may have it already";
     EXPECT_EQ(_served, 3);
+
+    const int connections = _server->CountConnections();
+    moveTo("home");
+    EXPECT_EQ(Finish(Get("echo")), RequestStatus::Ok);
+    EXPECT_EQ(_server->CountConnections(), connections + 1) << "an idle one is of no use there either";
 }
 
 TEST_F(HovHttp2Test, ReplacesAFileOnlyByTheRightOne)
@@ -300,25 +344,104 @@ TEST_F(HovHttp2Test, HasSoManyGroups)
 
 TEST_F(HovHttp2Test, TrustsOnlyWhomItShould)
 {
-    const std::string key = _folder + "/key", certificate = _folder + "/certificate";
-    MakeCertificate(key, certificate);
-    HttpServer::Setting secure = _setting;
-    secure.KeyFile = key;
-    secure.CertificateFile = certificate;
-    _server = std::make_unique<HttpServer>(secure);
-
+    _server = std::make_unique<HttpServer>(Secure());
+    struct Case
+    {
+        Options Given;
+        Error Fault;
+    };
     Start();
     const auto request = Get("echo");
-    RunUntil([] { return IsNetworkError(0); });
-    EXPECT_EQ(GetErrorDetails(0), Error::VerifyCacert);
-    SetOption({.CaFile = certificate}, 0);
+    for (const auto& [options, fault] : {Case{{}, Error::VerifyCacert},
+             {{.CaFile = _certificate, .PinnedPubkeySha = "47DEQpj8HBSa+/TImW+5JCeuQeRkm5NMpJWZG3hSuFU="},
+                 Error::PpkIsNotmatch}})
+    {
+        SetOption(options, 0);
+        ResumeRequests(0);
+        RunUntil([] { return IsNetworkError(0); });
+        EXPECT_EQ(GetErrorDetails(0), fault);
+    }
+    EXPECT_EQ(_served, 0);
+    SetOption({.CaFile = _certificate, .PinnedPubkeySha = PinOf(_folder + "/key")}, 0);
     ResumeRequests(0);
     EXPECT_EQ(Finish(request), RequestStatus::Ok);
+}
 
-    std::vector<Ref<GetRequest>> many;
-    for (int i = 0; i < 300; ++i)
-        many.push_back(Get("echo"));
-    RunUntil([] { return !IsConnecting(0); });
-    for (const auto& one : many)
-        ASSERT_TRUE(one->ResponseParameter.RawHeader.starts_with("HTTP/2 200"));
+TEST_F(HovHttp2Test, SpeaksNoOtherTlsThanItMay)
+{
+    constexpr auto Tls12 = SecurityVersion::SecurityVersionTls12, Tls13 = SecurityVersion::SecurityVersionTls13;
+    struct Case
+    {
+        int Server;
+        SecurityVersion Least, Most;
+        bool IsMet;
+    };
+    for (const auto& [server, least, most, isMet] : {Case{TLS1_2_VERSION, Tls12, Tls13, true},
+             {TLS1_2_VERSION, Tls13, Tls13, false}, {TLS1_3_VERSION, Tls12, Tls12, false}})
+    {
+        HttpServer::Setting setting = Secure();
+        setting.OnlyTls = server;
+        _server = std::make_unique<HttpServer>(setting);
+        Start({.MinSecurityVersion = least, .MaxSecurityVersion = most, .CaFile = _certificate});
+        const auto request = Get("echo");
+        RunUntil([] { return GetGroupStatus(0) != HovHttp2Status::Working; });
+        EXPECT_EQ(request->IsDone(), isMet) << server;
+        EXPECT_EQ(GetErrorDetails(0), isMet ? Error::None : Error::SslConnect) << server;
+    }
+}
+
+TEST_F(HovHttp2Test, SharesAFewConnections)
+{
+    HttpServer::Setting old = Secure();
+    old.HasHttp2 = false;
+    struct Case
+    {
+        HttpServer::Setting Server;
+        int Most;
+        const char* Version;
+    };
+    for (const auto& [setting, most, version] :
+        {Case{Secure(), 1, "HTTP/2 200"}, {old, 3, "HTTP/1.1 200"}, {_setting, 3, "HTTP/1.1 200"}})
+    {
+        _server = std::make_unique<HttpServer>(setting);
+        Start({.CaFile = _certificate});
+        std::vector<Ref<GetRequest>> many;
+        for (int i = 0; i < 300; ++i)
+            many.push_back(Get("echo"));
+        RunUntil([] { return !IsConnecting(0); });
+        for (const auto& one : many)
+            ASSERT_TRUE(one->ResponseParameter.RawHeader.starts_with(version));
+        EXPECT_LE(_server->CountConnections(), most) << _server->Uri() << " " << version;
+    }
+}
+
+TEST_F(HovHttp2Test, IsNotLedAnywhere)
+{
+    const HttpServer secure(Secure());
+    Start({.CaFile = _certificate});
+    const auto request = Get("302?" + secure.Uri() + "echo");
+    EXPECT_EQ(Finish(request), RequestStatus::Ok);
+    EXPECT_EQ(request->ResponseParameter.FinalUri, secure.Uri() + "echo");
+
+    _served = 0;
+    request->Uri = secure.Uri() + "302?" + _server->Uri() + "echo";
+    Send(request);
+    EXPECT_EQ(Finish(request), RequestStatus::Ng) << "from a safe place to one that isn't";
+    EXPECT_EQ(_served, 1);
+    EXPECT_EQ(Finish(Get("302?again")), RequestStatus::Ng) << "in circles";
+    EXPECT_EQ(_served, 1 + 6);
+}
+
+TEST_F(HovHttp2Test, GoesThroughAProxyWhereOneIsNeeded)
+{
+    Start({.ProxyUri = _server->Uri()});
+    const auto request = MakeRef<GetRequest>();
+    request->Uri = "http://game.invalid/echo";
+    Send(request);
+    Finish(request);
+    EXPECT_EQ(_served, 1);
+
+    const KeptPort nobody;
+    SetOption({.ProxyUri = "http://127.0.0.1:" + std::to_string(nobody.Number), .NoProxyUri = "127.0.0.1"}, 0);
+    EXPECT_EQ(Finish(Get("echo")), RequestStatus::Ok);
 }

@@ -95,7 +95,7 @@ void ZirnHttp2Transfer::Start(CURLM* multi, const Options& options, HttpVersion 
     if (_post)
     {
         // libcurl would repeat a post by itself when an old connection turns out to be dead. It can't when the body
-        // comes through a function that knows no way back.
+        // comes through a function that knows no way back; OnConnected stops one without a body.
         Set(CURLOPT_POST, 1L);
         Set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_post->Data.size()));
         Set(CURLOPT_READFUNCTION, OnSend);
@@ -144,7 +144,8 @@ int64_t ZirnHttp2Transfer::TakeProgress() { return _response.DataSize - std::exc
 int ZirnHttp2Transfer::OnConnected(void* self, char*, char*, int, int)
 {
     auto& transfer = *static_cast<ZirnHttp2Transfer*>(self);
-    transfer._isSent = true;
+    if (std::exchange(transfer._isSent, true) && transfer._post && transfer._post->Data.empty())
+        return CURL_PREREQFUNC_ABORT;
     transfer.Touch();
     return CURL_PREREQFUNC_OK;
 }
