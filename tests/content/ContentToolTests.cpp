@@ -224,6 +224,9 @@ TEST_F(ContentToolTest, ABadNameInATableIsOneFault)
     Write("content/look/shapes.json", "{}");
     Write("content/stories/names.json", "{}");
     Write("content/templates/map/sign/Bell.json", "{}");
+    Write("content/pictures/foe/70.png", "");
+    Write("content/bundles.json", R"({"map": {"assets": {"2D/Map/Icon/Prefab/*": "templates/map/sign/*.json"}},
+        "foe": {"assets": {"2D/Enemy/Face/Face*": "pictures/foe/*.png"}}})");
     Write("content/tables/MstMapPlace.json", R"([{"Id": 1, "IconId": 7}])");
     const auto faultsOf = [this](const std::string& icon)
     {
@@ -235,9 +238,17 @@ TEST_F(ContentToolTest, ABadNameInATableIsOneFault)
     const std::string sound = faultsOf(R"("Path": "Bell")");
     EXPECT_EQ(sound.find("MstMapIcon"), sound.npos) << sound;
     const std::string lost = faultsOf(R"("Path": "Bel")");
-    EXPECT_NE(lost.find("fault: tables/MstMapIcon.json:1: Path: templates/map/sign has no Bel (did you mean Bell?)\n"),
+    EXPECT_NE(
+        lost.find("fault: tables/MstMapIcon.json:1: Path: there is no 2D/Map/Icon/Prefab/Bel (did you mean Bell?)\n"),
         lost.npos)
         << lost;
+    Write(
+        "content/tables/MstEnemy.json", R"([{"Id": 8, "FaceIconPath": "Face70"}, {"Id": 9, "FaceIconPath": "Face7"}])");
+    const std::string faceless = faultsOf(R"("Path": "Bell")");
+    EXPECT_NE(faceless.find("FaceIconPath: there is no 2D/Enemy/Face/Face7 (did you mean Face70?)\n"), faceless.npos)
+        << faceless;
+    EXPECT_EQ(faceless.find("Face70\n"), faceless.npos) << faceless;
+    std::filesystem::remove(Folder / "content/tables/MstEnemy.json");
     const std::string half = faultsOf(R"("Path": "Bell", "Name": {"en": "Bell"})");
     EXPECT_NE(half.find("fault: tables/MstMapIcon.json:1: no text in ja\n"), half.npos) << half;
     const std::string unread = faultsOf(R"("Path" "Bell")");

@@ -12,6 +12,7 @@
 #include "net/protocol/Hash.hpp"
 #include "records/assets/bundle.hpp"
 #include "storage/Serializer.hpp"
+#include "tools/content/BundleFiles.hpp"
 #include "tools/pictures/Value.hpp"
 
 #include <algorithm>
@@ -28,49 +29,23 @@ using namespace App::StringExtensions;
 namespace
 {
 
-// One text, or a list of them.
-std::vector<std::string> ReadTexts(const Json* value)
-{
-    std::vector<std::string> texts;
-    if (value && value->Is() == Json::Kind::Text)
-        texts.push_back(value->Text());
-    else if (value)
-        for (const Json& text : value->Expect(Json::Kind::List).Items())
-            texts.push_back(text.Text());
-    return texts;
-}
-
 class BundlePacker
 {
 public:
     explicit BundlePacker(const BundlePackSetting& setting)
         : _output(setting.Output),
-          _pictures(Pictures::Value::ReadFile(setting.BuiltFolder + "/" + PictureList))
+          _pictures(Pictures::Value::ReadFile(setting.BuiltFolder + "/" + PictureList)),
+          _files(setting.ContentFolder, setting.BuiltFolder)
     {
         for (size_t i = 0; i < Languages.size(); ++i)
             if (std::filesystem::is_symlink(FolderOf(i))) // of a build that had one set for all
                 std::filesystem::remove(FolderOf(i));
-        for (const std::string& folder : {setting.ContentFolder, setting.BuiltFolder})
-            for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-                if (entry.is_regular_file())
-                    AddFile(std::filesystem::relative(entry.path(), folder), entry.path());
     }
 
     void Add(const Json& entry)
     {
-        const Json* list = entry.Find("each");
-        std::vector<std::string> each = ReadTexts(list);
-        if (each.size() == 1 && each[0].find('*') != std::string::npos) // what the star stands for in the files' names
-        {
-            each.clear();
-            for (const auto& [name, file] : Find(Json(*list, "*", list->Text())))
-                each.push_back(name);
-        }
-        for (const std::string& one : each.empty() ? std::vector<std::string>{""} : each)
-        {
-            _each = one;
-            entry.Find("files") ? AddFiles(entry) : AddBundle(entry);
-        }
+        if (!_files.ForEach(entry, [&] { entry.Find("files") ? AddFiles(entry) : AddBundle(entry); }))
+            entry.Fail("there is no file for each");
     }
 
     void Finish()
@@ -108,45 +83,11 @@ private:
 
     static constexpr const char* PictureList = "pictures/pictures.json";
 
-    using Source = std::pair<std::string, std::string>; // a name, and a file of the content
-
-    // Of a set of clips each can be had by itself.
-    void AddFile(const std::string& file, const std::string& path)
+    std::vector<BundleFiles::Source> Find(const Json& member) const
     {
-        _files.emplace(file, path);
-        if (!file.starts_with(Engine::Clip::Folder))
-            return;
-        const Json clips = Json::Parse(ReadWholeFile(path).value_or(""), path);
-        for (const Json& clip : clips.Items())
-            _files.emplace(file + "#" + clip.Key(), path);
-    }
-
-    std::string Fill(const std::string& text) const
-    {
-        return ReplaceAll(ReplaceAll(text, "{}", _each), "{language}", Languages[_language].Name);
-    }
-
-    // {"Audio/*": "sounds/*"}: the star stands for the same in both.
-    std::vector<Source> Find(const Json& member) const
-    {
-        std::vector<Source> found;
-        for (const std::string& text : ReadTexts(&member))
-        {
-            const std::string pattern = Fill(text), name = Fill(member.Key());
-            const size_t star = pattern.find('*');
-            if (star == std::string::npos && _files.contains(pattern))
-                found.emplace_back(name, pattern);
-            if (star == std::string::npos)
-                continue;
-            const std::string_view before = std::string_view(pattern).substr(0, star);
-            const std::string_view after = std::string_view(pattern).substr(star + 1);
-            for (const auto& [file, path] : _files)
-                if (file.size() > before.size() + after.size() && file.starts_with(before) && file.ends_with(after))
-                    found.emplace_back(
-                        ReplaceAll(name, "*", file.substr(star, file.size() - before.size() - after.size())), file);
-        }
+        const auto found = _files.Find(member);
         if (found.empty())
-            member.Fail("there is no file " + Fill(member.Write()));
+            member.Fail("there is no file " + _files.Fill(member.Write()));
         return found;
     }
 
@@ -155,7 +96,7 @@ private:
     {
         for (const Json& member : entry.Find("files")->Expect(Json::Kind::Object).Items())
             for (const auto& [name, file] : Find(member))
-                AddAsset(member, ToLower(name), AddNode(entry, name, {Read(file)}));
+                AddAsset(member, ToLower(name), AddNode(entry, name, {_files.Read(file)}));
     }
 
     void AddBundle(const Json& entry)
@@ -163,10 +104,13 @@ private:
         const bool isTranslated = entry.Write().find("{language}") != std::string::npos;
         std::vector<std::string> packed; // one for all, or one each
         std::map<std::string, const Json*> assets;
-        for (_language = 0; _language < (isTranslated ? Languages.size() : 1); ++_language)
+        for (size_t i = 0; i < (isTranslated ? Languages.size() : 1); ++i)
+        {
+            _files.Language = Languages[i].Name;
             packed.push_back(Engine::PackBundle(Collect(entry, assets)));
-        _language = 0;
-        const int32_t place = AddNode(entry, Fill(entry.Key()) + ".bdl", std::move(packed));
+        }
+        _files.Language = Languages[0].Name;
+        const int32_t place = AddNode(entry, _files.Fill(entry.Key()) + ".bdl", std::move(packed));
         for (const auto& [key, member] : assets)
             AddAsset(*member, key, place);
     }
@@ -181,11 +125,11 @@ private:
                     const std::string key = ToLower(name);
                     assets.emplace(key, &member);
                     contents.Assets[key].push_back(file);
-                    contents.Files[file.substr(0, file.find('#'))] = Read(file);
+                    contents.Files[file.substr(0, file.find('#'))] = _files.Read(file);
                 }
         if (const Json* with = entry.Find("with"))
             for (const auto& [name, file] : Find(*with))
-                contents.Files[file] = Read(file);
+                contents.Files[file] = _files.Read(file);
         AddPictureList(contents);
         return contents;
     }
@@ -229,7 +173,7 @@ private:
             node->Hash = ToHex(ComputeHash(HashAlgorithm::Md5, bytes));
             node->Size = int64_t(bytes.size());
             for (const std::string& tag : ReadTexts(entry.Find("tags")))
-                node->Tags.push_back(Fill(tag));
+                node->Tags.push_back(_files.Fill(tag));
             if (const Json* needs = entry.Find("needs"))
                 for (const Json& need : needs->Expect(Json::Kind::List).Items())
                     _needs.emplace_back(node, &need);
@@ -237,7 +181,7 @@ private:
             _trees[i]->Nodes.push_back(node);
         }
         const auto place = int32_t(_trees[0]->Nodes.size()) - 1;
-        _places.emplace(Fill(entry.Key()), place);
+        _places.emplace(_files.Fill(entry.Key()), place);
         return place;
     }
 
@@ -260,7 +204,6 @@ private:
         std::filesystem::create_hard_link(FolderOf(0) / path, link);
     }
 
-    std::string Read(const std::string& file) const { return ReadWholeFile(_files.at(file)).value_or(""); }
     void Save(size_t language, const std::string& path, const std::string& bytes) const
     {
         if (!WriteFileSafely(FolderOf(language) / path, bytes))
@@ -276,9 +219,7 @@ private:
 
     const std::string _output;
     const Pictures::Value _pictures; // what the game must know of each
-    std::map<std::string, std::string> _files; // "templates/ui/Tab.json", "clips/person.json#Run", and where they stand
-    std::string _each; // what {} stands for
-    size_t _language = 0;
+    BundleFiles _files;
     const std::array<Ref<AssetBundleTree>, Languages.size()> _trees = {
         MakeRef<AssetBundleTree>(), MakeRef<AssetBundleTree>()};
     std::multimap<std::string, int32_t> _places; // by the name in the list

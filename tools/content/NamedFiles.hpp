@@ -4,8 +4,8 @@
 namespace Content
 {
 
-// Rows name scenes, stories and templates that the game asks for when they are due: each name without a file is a
-// fault.
+// Rows name scenes, templates, pictures and sounds that the game asks for when they are due: each name that nothing has
+// is a fault.
 std::vector<std::string> FindLostFiles(const std::string& folder, const Tables& tables);
 
 } // namespace Content
