@@ -191,12 +191,31 @@ void Journey::Update()
         return;
     try
     {
+        LookForErrors();
         _runner.Update();
     }
     catch (const std::exception& error)
     {
         Fail(error.what());
     }
+}
+
+// The game may tell of one only where the script makes trouble, or comes to read it.
+void Journey::LookForErrors()
+{
+    std::vector<std::string> error = TellError ? TellError() : std::vector<std::string>();
+    if (error == _error)
+        return;
+    _error = std::move(error);
+    if (_error.empty() || _bearsErrors || _monkey || !ReadsTexts)
+        return;
+    const auto isRead = [this](const Step& step)
+    {
+        return step.Command == "expect-text"
+            && std::ranges::any_of(_error, [&step](const auto& text) { return step.Words.ends_with(" " + text); });
+    };
+    if (std::none_of(_steps.begin() + std::ptrdiff_t(_step), _steps.end(), isRead))
+        throw std::runtime_error("the game tells of an error: " + _error.back());
 }
 
 void Journey::Fail(const std::string& what)
@@ -746,18 +765,21 @@ Routine Journey::ExpectRequest(std::string words)
 
 Routine Journey::Damage(std::string words)
 {
+    BearErrors();
     DamageFile(words);
     co_return;
 }
 
 Routine Journey::Trouble(std::string words)
 {
+    BearErrors();
     MakeTrouble(int(TakeNumber(words, 0)));
     co_return;
 }
 
 Routine Journey::SetBrowser(std::string words)
 {
+    BearErrors();
     HasBrowser = words == "on";
     co_return;
 }

@@ -42,6 +42,8 @@ public:
     std::function<void(int share)> MakeTrouble; // so many of a hundred requests meet some
     bool HasBrowser = true;
     bool ReadsTexts = true; // else the game speaks another language than the script
+    std::function<std::vector<std::string>()> TellError; // what a window says that tells of one
+    void BearErrors() { _bearsErrors = true; } // somebody makes them on purpose
     std::function<void(std::string order)> StartFight;
     std::function<bool()> IsBusy; // the game hears no back key now
     void AddSound(std::string name) { _sounds.push_back(std::move(name)); } // the game has begun to play it
@@ -66,6 +68,7 @@ private:
     // Waits until there is no reason left not to go on; after that time the reason is the fault.
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);
 
+    void LookForErrors();
     Engine::Routine WaitForQuiet();
     void PassMinutes(int64_t minutes); // everywhere
     std::string PointAt(const std::string& path);
@@ -127,6 +130,8 @@ private:
     Engine::Handle<Engine::SceneObject> _tapped; // there and then
     Engine::Vector2 _tapPlace{};
     double _tapTime = 0;
+    std::vector<std::string> _error; // as the game has told it
+    bool _bearsErrors = false;
     std::deque<std::string> _requests, _sounds; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays
     std::optional<Recording> _recording;

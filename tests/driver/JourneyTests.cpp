@@ -188,6 +188,28 @@ TEST_F(JourneyTest, AFingerWaitsUntilTheGameListens)
     EXPECT_EQ(Menu::Taps, 2) << "the first one is taken for lost";
 }
 
+TEST_F(JourneyTest, AnErrorThatTheGameTellsOfIsToBeExpected)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"frame 5", "j:1: frame 5: the game tells of an error: why\n"},
+        {"tap Open\nexpect-text Panel/Title Two words\nframe 5", ""},
+        {"trouble 5\nframe 5", ""},
+    };
+    for (const auto& [script, fault] : cases)
+    {
+        Journey journey("j", script);
+        journey.MakeTrouble = [](int) {};
+        journey.TellError = [frame = 0]() mutable
+        { return ++frame > 3 ? std::vector<std::string>{"Two words", "why"} : std::vector<std::string>(); };
+        while (!journey.IsOver())
+        {
+            FrameLoop::RunFrame();
+            journey.Update();
+        }
+        EXPECT_TRUE(journey.Fault().starts_with(fault) && journey.Fault().empty() == !*fault) << journey.Fault();
+    }
+}
+
 TEST_F(JourneyTest, LeadsFiguresAndMovesFingers)
 {
     EXPECT_EQ(Play("load-scene Field\nwalk-to Chest"), "");

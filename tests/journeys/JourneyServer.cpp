@@ -4,9 +4,12 @@
 #include "audio/AudioPlayer.hpp"
 #include "battle/hud/controls/BattleConfig.hpp"
 #include "battle/productions/HitStopManager.hpp"
+#include "core/Message.hpp"
+#include "dialogs/DialogManager.hpp"
 #include "engine/Platform.hpp"
 #include "engine/Scene.hpp"
 #include "records/master/audio.hpp"
+#include "records/master/message_ids.hpp"
 #include "stage/Fight.hpp"
 #include "tests/ServerClock.hpp"
 #include "ui/UiHooks.hpp"
@@ -50,7 +53,15 @@ JourneyServer::JourneyServer(Journey& journey, const std::string& builtIn, const
         _offset = OffsetTo(_game.Now());
     };
     SetServer(R"({"HeroName": "Tarry", "Seed": 1})"); // the prologue has journeys of its own
-    journey.SetServer = [this](const std::string& fault) { return SetServer(fault); };
+    journey.SetServer = [this](const std::string& fault)
+    {
+        // With all else that it can be told the game goes well.
+        for (const char* bad :
+            {"\"ResCode\"", "\"Maintenance\"", "\"Redirect\"", "\"MasterVersionStep\"", "\"ServiceEnd\"", "\"Ban\""})
+            if (fault.find(bad) != fault.npos)
+                _journey.BearErrors();
+        return SetServer(fault);
+    };
 }
 
 JourneyServer::~JourneyServer() { setenv(KeptOffset, std::to_string(_offset.Ticks).c_str(), 1); }
@@ -107,6 +118,14 @@ void JoinApp(Journey& journey, const std::string& server)
         return journey.HasBrowser;
     };
     journey.IsBusy = [] { return App::UiHooks::IsBusy(); };
+    journey.TellError = []() -> std::vector<std::string>
+    {
+        const auto top = App::DialogManager::GetDialog(App::DialogManager::GetTopDialogId());
+        const std::string title = top ? top->GetTitle() : "";
+        if (title.empty() || title != App::Message::Get(Shared::MstMessageTypeEnum::TitleError))
+            return {};
+        return {title, top->GetMessage()};
+    };
     App::AudioPlayer::OnBegun = {&journey, &Journey::AddSound};
     journey.NameMusic = []() -> std::string
     {
