@@ -8,6 +8,7 @@
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/map/StoryMaps.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
@@ -42,12 +43,16 @@ int64_t ChapterOf(int64_t worldLayerId)
     return App::GetChapterId(Master().Get<MstDramaChapterRecord>(), worldLayerId);
 }
 
-// Whoever stands behind the door that wasn't taken is still there until the town has ended.
-bool IsLeaving(int64_t charaId, int64_t worldLayerId)
+// Whoever stands behind the door that wasn't taken is still there until the town has ended, and may be a guest of
+// another one later. The first town takes nobody away for good.
+bool IsBehindOtherDoor(int64_t charaId, int64_t worldLayerId)
 {
-    const auto taken = Hub<Destinies>()->GetTemporarySelectedRoute(worldLayerId);
     const auto question = GetDestinyRecord(Master(), worldLayerId);
-    return taken != MstDestinyRouteTypeFlags::Invalid && question && !GetDestinyData(&Hub()->User(), question->Id)
+    const auto answer = question ? GetDestinyData(&Hub()->User(), question->Id) : nullptr;
+    if (!question || (answer && IsTutorial(Master().Get<MstWorldLayerRecord>(), worldLayerId)))
+        return false;
+    const auto taken = answer ? answer->SelectRouteType : Hub<Destinies>()->GetTemporarySelectedRoute(worldLayerId);
+    return taken != MstDestinyRouteTypeFlags::Invalid
         && std::ranges::any_of(GetDestinyStyleList(Master().Get<MstPlayerStyleRecord>(), worldLayerId),
             [&](const auto& style) { return style->CharaId == charaId && style->DestinyRouteType != taken; });
 }
@@ -158,7 +163,7 @@ Routine StoryProgress::NoticeDramaResultInfo(Ref<UnlockDramaResult> result)
         const auto chara = charaIds.size() == 1 ? GetCharaData(&User(), charaIds[0]) : nullptr;
         const bool isAway = chara
             && (chara->CurCharaStatus == CharaData::CharaStatus::Suspend
-                || IsLeaving(chara->CharaId, GetWorldLayerId(scene, Master())));
+                || IsBehindOtherDoor(chara->CharaId, GetWorldLayerId(scene, Master())));
         if (charaIds.size() != 1 || isAway || std::ranges::find(told, charaIds[0]) != told.end())
             continue;
         told.push_back(charaIds[0]);

@@ -146,15 +146,24 @@ TEST_F(StoryTest, NobodyPromisesATalkAndLeavesByTheOtherDoor)
             promised += charaId == Lambert;
             return Routine();
         }};
-    for (const char* door : {"1", "2"}) // his is the second one
+    const struct
     {
-        Begin(R"({"Player": {"Charas": [{"CharaId": 11016, "Lv": 8}],
-            "TemporaryDestinys": [{"DestinyId": 1001, "SelectRouteType": )"
-            + std::string(door) + "}]}}");
+        const char *Answers, *Name;
+        int Promises;
+    } cases[] = {
+        {R"("TemporaryDestinys": [{"DestinyId": 1001, "SelectRouteType": 1}])", "he is about to leave", 0},
+        {R"("TemporaryDestinys": [{"DestinyId": 1001, "SelectRouteType": 2}])", "his door", 1},
+        {R"("Destinys": [{"DestinyId": 1001, "AchievedRouteType": 1, "SelectRouteType": 1}])",
+            "he was only another town's guest", 0},
+    };
+    for (const auto& [answers, name, promises] : cases)
+    {
+        promised = 0;
+        Begin(R"({"Player": {"Charas": [{"CharaId": 11016, "Lv": 8}], )" + std::string(answers) + "}}");
         const auto news = MakeRef<StoryProgress::UnlockDramaResult>();
         news->UnlockDramaSceneIds.push_back(WhoseUmbrella);
         Finish(_hub->NoticeDramaResultInfo(news));
-        EXPECT_EQ(promised, door[0] == '2');
+        EXPECT_EQ(promised, promises) << name;
     }
     HubHooks::OpenUnlockDramaDialog = {};
 }
