@@ -1,6 +1,7 @@
 #include "server/game/Reached.hpp"
 
 #include "data/rules/common/Find.hpp"
+#include "data/rules/player/NewCast.hpp"
 #include "data/rules/spirit/SpiritGrowth.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StyleRarity.hpp"
@@ -85,7 +86,9 @@ std::optional<int64_t> GetReached(
     };
     switch (action)
     {
-    case SumLevel: return sum(user.Charas, [](const CharaData& chara) { return chara.Lv; });
+    case SumLevel: // a guest isn't of the crew
+        return sum(
+            user.Charas, [&](const CharaData& chara) { return HasJoined(user, master, chara.CharaId) ? chara.Lv : 0; });
     case GetStyle:
         return count(user.PlayerStyles,
             [&](const PlayerStyleData& style) { return isMeant(style.StyleId) && IsJoined(&style); });

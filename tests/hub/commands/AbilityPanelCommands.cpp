@@ -26,7 +26,7 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11017001, 12, 1, 1101700)}); },
         "Charas 11017 Lv 0 > 15, Charas 11017 NextExp 0 > 1050, PlayerStyles 1101700 CurJoinStatus 0 > 1, PlayerStyles "
         "1101700 InitRarityWhenAcquisition 0 > 3, PlayerStyles 1101700 ImageId 0 > 11017003, AbilityPanels 1101700 1 "
-        "11017001 UsedPoint 0 > 12, Missions SumLevel 1 Count 3 > 18, Missions UsePanelPt 1 Count 0 > 12, Missions "
+        "11017001 UsedPoint 0 > 12, Missions UsePanelPt 1 Count 0 > 12, Missions "
         "UsePanelPt 1 State 0 > 1",
         [](DataManager& hub) { return hub.SendAbilityPanelUpgrade({Panel(11015001, 12, 1, 1101500)}); }},
 };

@@ -186,7 +186,7 @@ TEST_F(CommandTest, ChoresSeeWhatThePlayerHas)
         int64_t Target, Count;
         const char* Name;
     } cases[] = {
-        {SumLevel, 0, 42, "of everybody"},
+        {SumLevel, 0, 42, "a guest isn't of the crew"},
         {GetStyle, 0, 3, "who only lends a hand keeps their coat"},
         {GetFriend, 0, 1, ""},
         {RegisterHashTag, 0, 1, "two fields are empty"},
@@ -210,7 +210,7 @@ TEST_F(CommandTest, ChoresSeeWhatThePlayerHas)
     }
     PutTables(std::move(chores), std::move(steps));
     Begin(
-        R"({"Player": {"Charas": [{"CharaId": 11010, "Lv": 40}], "PlayerStyles": [{"StyleId": 1101700, "CurJoinStatus": 1}],
+        R"({"Player": {"Charas": [{"CharaId": 11010, "Lv": 40}, {"CharaId": 11017, "Lv": 15}], "PlayerStyles": [{"StyleId": 1101700, "CurJoinStatus": 1}],
         "Friends": [{"FriendId": 10001}], "Profile": {"UserLv": 1, "HashTags": ["soup", "", ""]},
         "WorldLayers": [{"WorldLayerId": 1000, "UseBookmarkCnt": 2}, {"WorldLayerId": 1001, "UseBookmarkCnt": 1}],
         "Weapons": [{"StockIdx": 11, "UniqueIdx": 11, "WeaponId": 1000, "UpgradeCnt": 6},

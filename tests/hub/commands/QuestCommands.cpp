@@ -60,7 +60,7 @@ const std::vector<CommandCase> Cases = {
         "Charas 11011 DispExp 0 > 100, Charas 11011 NextExp 100 > 160, Charas 11012 Lv 1 > 5, Charas 11012 DispExp 0 > "
         "100, Charas 11012 NextExp 100 > 160, Charas 11016 Lv 0 > 25, Charas 11016 DispExp 0 > 250, Charas 11016 "
         "NextExp 0 > 2820, BasicItems 40 ItemCount 500 > 680, Quests 1002042 ElementSubId 0 > 1, PlayingQuestData "
-        "ElementSubId 0 > 1, Missions SumLevel 1 Count 3 > 40, Missions WinBattle 1 Count 0 > 1"},
+        "ElementSubId 0 > 1, Missions SumLevel 1 Count 3 > 15, Missions WinBattle 1 Count 0 > 1"},
     {"api/Quest/QuestResult", "a fight is lost to the clock",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)
@@ -123,8 +123,9 @@ const std::vector<CommandCase> Cases = {
         "ItemCount 300 > 350, WorldLayers 1002 new, Destinys 1002 AchievedRouteType 0 > 1, Destinys 1002 "
         "SelectRouteType 0 > 1, Destinys 1002 FirstSelectRouteType 0 > 1, Bookmarks 1002 CurrentCnt 0 > 1, KingSigns 1 "
         "RouteNo 0 > 5, Maps 1002 1 Clear false > true, Quests 1002051 ClearCnt 0 > 1, Quests 1002051 ClearCntPerDay 0 "
-        "> 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions WeaponCollection 1 "
-        "Count 3 > 4, Missions ClearQuest 1 Count 0 > 1, Missions GetStyle 1 Count 3 > 4"},
+        "> 1, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false, Missions SumLevel 1 Count 3 "
+        "> 18, Missions WeaponCollection 1 Count 3 > 4, Missions ClearQuest 1 Count 0 > 1, Missions GetStyle 1 Count 3 "
+        "> 4"},
     {"api/Quest/QuestResult", "the answer that was given on the way counts, and home has a gap",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000051, "ElementSubId": 1, "Enable": true},
             "PlayerStyles": [{"StyleId": 1101200, "CurJoinStatus": 2, "InitRarityWhenAcquisition": 3, "HomeStyleNo": 3}],
