@@ -70,6 +70,7 @@ TEST(Schema, TellsWhatIsWrongAndWhere)
         {"list<text?>", "list<text?", "11: list without its >\n"},
         {"map<int64,Crew>", "map<int64>", "12: map holds two types\n"},
         {"Id int64 key nonzero", "Id int64 key noneof", "17: unexpected: noneof\n"},
+        {"Id int64 key nonzero", "Id int64 key key", "17: unexpected: key\n"},
         {"  merge Id", "  merge Idle", "9: Idle is no field\n"},
         {"  Speed", "  Id", "14: Id stands in the base Crew, too\n"},
         {": Crew", ": Boat", "14: the base Boat is not declared\n"},

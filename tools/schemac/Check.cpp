@@ -88,7 +88,7 @@ private:
         { return Expect(isSo, field.At, std::move(otherwise)); };
         if (!expect(IsDeclared(field.Is), field.Name + " is of a type that is not declared"))
             return;
-        expect(isTable || (!field.IsKey && field.Marks.empty()), "only a table has marks");
+        expect(isTable || field.Marks.empty(), "only a table has marks");
         expect(!field.HasMark("nonempty") || field.Is.Name == "text", "only a text is nonempty");
         expect(!field.HasMark("nonzero") || enumeration || IsNumber(field.Is.Name),
             "only a number or an enumeration is nonzero");

@@ -384,11 +384,14 @@ private:
         if (at != type.size())
             throw Wrong(type + " is no type");
 
-        const auto isMark = [](const std::string& word)
-        { return word == "unique" || word == "nonempty" || word == "nonzero" || word == "flag"; };
-        while (words.Peek() == "key" || isMark(words.Peek()))
-            if (!(field.IsKey |= words.Take("key")) || isMark(words.Peek()))
-                field.Marks.push_back(words.Expect("a mark", isMark));
+        const auto isMark = [&field](const std::string& word)
+        {
+            return !field.HasMark(word)
+                && (word == "key" || word == "unique" || word == "nonempty" || word == "nonzero" || word == "flag");
+        };
+        while (isMark(words.Peek()))
+            field.Marks.push_back(words.Expect("a mark", isMark));
+        field.IsKey = field.HasMark("key");
         if (words.Take("->"))
         {
             field.Reference = words.Expect("a record type", IsTypeName);

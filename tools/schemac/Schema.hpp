@@ -38,7 +38,7 @@ struct Field
     std::string Default; // as written
     std::string Reference; // the record type whose id it is
     bool IsKey = false, HasCommonLookup = false, HasClientLookup = false;
-    std::vector<std::string> Marks; // unique, nonempty, nonzero, flag
+    std::vector<std::string> Marks; // key, unique, nonempty, nonzero, flag
     // What the number stands for depends on another field, an enumeration: by its members a record type or another
     // enumeration, from this field's own list or from a shared one.
     std::string Selector, SharedTargets;

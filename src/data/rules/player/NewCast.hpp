@@ -14,10 +14,10 @@ Ref<CharaData> CreateCharaData(UserData& user, const MasterdataAccessor& master,
 Ref<PlayerStyleData> CreateStyleData(
     UserData& user, const MasterdataAccessor& master, int64_t styleId, PlayerStyleData::JoinStatus joinStatus);
 bool HasJoined(const UserData& user, const MasterdataAccessor& master, int64_t charaId); // in any coat
-// Who goes along before they have joined can look after themselves there,
+// Who goes along before they have joined: they can look after themselves there.
 Ref<CharaData> CreateGuestChara(UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style,
     MstQuestDifficultyEnum difficulty);
-// and their coat is only lent.
+// The same, and their coat, which is only lent.
 Ref<PlayerStyleData> CreateGuestData(UserData& user, const MasterdataAccessor& master,
     const MstPlayerStyleRecord& style, MstQuestDifficultyEnum difficulty);
 
