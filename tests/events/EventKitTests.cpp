@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "events/EventCmnFooter.hpp"
 #include "kit/events/EscapeFeatherBonus.hpp"
+#include "kit/events/EventCmnAp.hpp"
 #include "kit/events/EventCommonReward.hpp"
 #include "kit/events/EventTopPeriod.hpp"
 #include "kit/events/RankingNumber.hpp"
@@ -299,4 +300,12 @@ TEST_F(EventKitTest, TitlesThatMayBeWorn)
     for (const int64_t id : {0, 1, 2, 3, 4, 5})
         worn += TitleListItem::IsEnable(id) ? std::to_string(id) : "-";
     EXPECT_EQ(worn, "-1--4-");
+}
+
+TEST_F(EventKitTest, WhatIsLeftIsToldAtOnce)
+{
+    Play({});
+    const auto counter = Make<EventCmnAp>("events/Stamina");
+    counter->Setup({.EventType = Rescue});
+    EXPECT_EQ(Read(counter), "0/5") << "it may be drawn before its next frame";
 }

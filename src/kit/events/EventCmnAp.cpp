@@ -26,6 +26,7 @@ void EventCmnAp::Setup(Setting setting)
     _staminaMax = GetMaxStamina(_type);
     _icon->Initialize(_type);
     UIUtil::SetDisplay(_root, true);
+    EachFrame(); // this one may be over already, and is drawn
 }
 
 void EventCmnAp::EachFrame()
