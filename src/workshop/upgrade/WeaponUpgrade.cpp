@@ -141,7 +141,9 @@ Routine WeaponUpgrade::UpdateSelectBaseInit()
     ShowStep(false);
     _weaponRecipeSelect->ClearSelectedRecipe();
     ShowWeapon();
-    co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "Default");
+    if (!UIUtil::GetNormalizedTime(_rootAnimation, "Default")) // a tab that opens has begun with it
+        UIUtil::Restart(_rootAnimation, "Default");
+    co_yield UIUtil::WaitForNormalizedTime(_rootAnimation, "Default");
     UIUtil::PlaySafe(_rootAnimation, "Loop");
     _stateMachine.Next(State::SelectBase);
 }
