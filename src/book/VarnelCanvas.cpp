@@ -3,6 +3,7 @@
 #include "audio/AudioManager.hpp"
 #include "book/IEventSystemVarnel.hpp"
 #include "core/Message.hpp"
+#include "engine/ui/CanvasGroup.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App
@@ -171,9 +172,11 @@ Routine VarnelCanvas::TurnTitle() { return UIUtil::WaitForPlayAnimation(_titleAn
 
 void VarnelCanvas::SetTitle(const std::string& title)
 {
+    const std::string before = _titleText->Text;
     if (!title.empty())
         UIUtil::SetText(_titleText, Text(title));
-    UIUtil::PlaySafe(_titleAnimation, "In");
+    if (_titleText->Text != before || _titleAnimation->GetSceneObject()->Get<CanvasGroup>()->Opacity == 0)
+        UIUtil::PlaySafe(_titleAnimation, "In");
 }
 
 void VarnelCanvas::SetRootDisplay()
