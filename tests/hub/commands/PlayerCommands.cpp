@@ -59,6 +59,7 @@ const std::vector<CommandCase> Cases = {
     {"api/stamina/StaminaRecover", "Breath for Pearls", "{}",
         [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}); },
         "Staminas 1 OverflowStamina 0 > 100, Staminas 1 StaminaRecoverCount 0 > 2, BasicItems 20 ItemCount 300 > 280",
+        // the day's fourth is dearer
         [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 100, 20, 2, {}); }},
     {"api/stamina/StaminaRecover", "Breath may be bought as often as the player likes",
         R"({"Today": "2026-12-21 12:00:00 +09:00", "Player": {"Staminas": [{"MstStaminaId": 1, "StaminaRecoverCount": 30,
