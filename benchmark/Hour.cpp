@@ -16,6 +16,7 @@ namespace
 {
 
 constexpr double Hour = 3600;
+constexpr int FramesOfAMinute = 1800;
 constexpr int Some = 4; // rounds; what is kept for a while differs from one to the next
 
 // A crew that is strong enough for the stair, and Breath for the whole hour.
@@ -53,6 +54,18 @@ wait-scene QuestResult 60
 frame 300
 )";
 
+// What the machine can do at that moment; others may keep it busy.
+double SecondsToSort()
+{
+    std::vector<uint32_t> numbers(1 << 20);
+    uint32_t seed = 1;
+    for (uint32_t& number : numbers)
+        number = seed = seed * 1664525 + 1013904223;
+    const auto begin = std::chrono::steady_clock::now();
+    std::sort(numbers.begin(), numbers.end());
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
 double BytesInUse() { return double(mallinfo2().uordblks); }
 
 } // namespace
@@ -73,17 +86,22 @@ void Benchmark::MeasureHour()
         return Clock::RealTime() < start + Hour ? std::optional(Round) : std::nullopt;
     };
 
-    const auto begin = steady_clock::now();
+    auto begin = steady_clock::now();
+    double seconds = 0, sorting = 0;
     Scene::Load("Init");
-    while (!journey.IsOver())
+    for (int frame = 1; !journey.IsOver(); ++frame)
     {
         FrameLoop::RunFrame();
         journey.Update();
+        if (frame % FramesOfAMinute != 0)
+            continue;
+        seconds += std::chrono::duration<double>(steady_clock::now() - begin).count();
+        sorting += SecondsToSort();
+        begin = steady_clock::now();
     }
-    const double seconds = std::chrono::duration<double>(steady_clock::now() - begin).count();
     if (!journey.Fault().empty())
         throw std::runtime_error(journey.Fault());
-    Report("an hour of play, against an hour", seconds / (Clock::RealTime() - start), 0.01);
+    Report("a minute of play, against sorting a million numbers", seconds / sorting, 8);
     if (memory.size() < 2 * Some)
         throw std::runtime_error("there were only " + std::to_string(memory.size()) + " rounds");
     Report("memory in use in its last rounds, against those before",
