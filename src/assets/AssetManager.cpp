@@ -132,6 +132,8 @@ void AssetManager::Clear(bool excludeStatic, bool removeState, bool isForced)
     const auto isKept = [&](const auto& loader)
     { return (excludeStatic && loader->IsStatic()) || (!isForced && !loader->IsFree()); };
 
+    if (isForced)
+        _keptByPath.clear();
     std::map<std::string, Ref<AssetLoader>> kept;
     for (const auto& [path, loader] : _resources)
         if (isKept(loader))

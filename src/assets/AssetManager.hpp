@@ -38,7 +38,10 @@ public:
     {
         if (const auto loader = Find(address.Path))
             return loader->Result<T>();
-        return LoadSync<T>(address, {}, std::move(forceLoader))->Result();
+        const auto state = LoadSync<T>(address, {}, std::move(forceLoader));
+        if (state->Result())
+            _keptByPath.push_back(state);
+        return state->Result();
     }
     SceneObject* Instantiate(
         const QelAssetAddress& address, SceneObject* parent = nullptr, bool worldPositionStays = false);
@@ -64,6 +67,7 @@ private:
     void Clear(bool excludeStatic, bool removeState, bool isForced);
 
     std::map<std::string, Ref<AssetLoader>> _resources; // by path in lower case
+    std::vector<Ref<ILoadState>> _keptByPath; // for GetObject
     std::vector<Ref<AssetLoader>> _loadings; // those that work, or wait for the player
 };
 

@@ -5,6 +5,12 @@
 namespace App
 {
 
+ILoadState::~ILoadState()
+{
+    if (_loader && !_isCancelled) // whoever had it has gone, perhaps while waiting
+        _loader->ReleaseRef();
+}
+
 bool ILoadState::IsError() const
 {
     const LoadStatus status = Status();

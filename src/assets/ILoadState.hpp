@@ -10,6 +10,7 @@ class ILoadState : public WaitObject
 {
 public:
     explicit ILoadState(QelAssetAddress address) : _address(std::move(address)) {}
+    ~ILoadState(); // unloads
 
     const QelAssetAddress& Address() const { return _address; }
     std::string FullPath() const { return _loader ? _loader->FullPath() : ""; }

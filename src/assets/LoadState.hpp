@@ -5,7 +5,7 @@
 namespace App
 {
 
-// One load, in the hands of whoever asked for it. It keeps the asset until Cancel or Unload.
+// One load, in the hands of whoever asked for it. It keeps the asset until Cancel, Unload or its own end.
 //   _tab = AssetManager::Instance()->Load<Template>("ui/Tab");
 //   co_yield _tab;
 //   if (!_tab->IsError()) Instantiate(_tab->Result());

@@ -136,6 +136,7 @@ TEST_F(AssetManagerTest, ClearsFreeWhatTheyShould)
     {
         Free,
         Held,
+        Gone, // without a word
         CancelledAndUnloaded
     };
     struct Case
@@ -146,15 +147,18 @@ TEST_F(AssetManagerTest, ClearsFreeWhatTheyShould)
     for (const Case& test : {Case{Free, false, true, false, true}, Case{Free, true, true, false, false},
              Case{Free, true, false, false, true}, Case{Held, false, true, false, false},
              Case{Held, false, true, true, true}, Case{Held, true, true, true, false},
-             Case{Held, true, false, true, true}, Case{CancelledAndUnloaded, false, true, false, true}})
+             Case{Held, true, false, true, true}, Case{Gone, false, true, false, true},
+             Case{CancelledAndUnloaded, false, true, false, true}})
     {
         SCOPED_TRACE(testing::Message() << test.Caller << test.IsStatic << test.ExcludeStatic << test.IsForced);
         _loader = MakeRef<SlowLoader>();
-        const auto state = Load({"cup", test.IsStatic});
+        Ref<LoadState<Text>> state = Load({"cup", test.IsStatic});
         const auto holder = test.Caller == CancelledAndUnloaded ? Load("cup") : nullptr;
         if (test.Caller == CancelledAndUnloaded)
             state->Cancel();
-        if (test.Caller != Held)
+        if (test.Caller == Gone)
+            state = nullptr;
+        else if (test.Caller != Held)
             state->Unload();
         if (holder)
         {
