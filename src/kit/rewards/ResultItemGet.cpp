@@ -3,6 +3,7 @@
 #include "audio/AudioManager.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/Clone.hpp"
+#include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/ComponentClass.hpp"
 #include "kit/rewards/BookMarkGet.hpp"
@@ -79,11 +80,13 @@ Routine ResultItemGet::Show(List<Ref<ItemModel>> items, DispMode mode, std::stri
 Routine ResultItemGet::Tell(List<Ref<ItemModel>> items, std::string dialogTitle)
 {
     const auto shown = GetPriorityList(items, true), all = GetPriorityList(items, false);
+    const bool isBoxed = std::ranges::any_of(items, IsInPresentBox);
     co_yield Show(shown, DispMode::Normal, "");
-    if (shown.size() > MaxDisplayIconNum || shown.size() < all.size())
+    if (shown.size() > MaxDisplayIconNum || shown.size() < all.size() || isBoxed)
         co_yield DialogManager::OpenModal(ItemGetDialogContent::MakeSetting({.Title = std::move(dialogTitle),
             .ShowGem = std::ranges::any_of(all, [](const auto& item) { return IsGem(item.get()); }),
-            .DataList = all}));
+            .DataList = all,
+            .IsBoxed = isBoxed}));
 }
 
 Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title)

@@ -28,7 +28,8 @@ public:
 
     static Routine Show(List<Ref<ItemModel>> items, DispMode mode, std::string title);
 
-    // Shows them, and then all of them in a dialog when there were too many, or some that the chest doesn't show.
+    // Shows them, and then all of them in a dialog when there were too many, or some that the chest doesn't show or
+    // that found no room.
     static Routine Tell(List<Ref<ItemModel>> items, std::string dialogTitle);
 
     // In this order; without a title it keeps its own.
