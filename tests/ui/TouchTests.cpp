@@ -1,5 +1,6 @@
 #include "engine/ground/Collider.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/InputField.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
 #include "tests/OtherWindow.hpp"
@@ -212,6 +213,41 @@ TEST_F(TouchTest, TheSticksCursorPointsWhereTheFingerPushes)
     EXPECT_FALSE(arrow->IsActive());
     pad->EndDrag();
     EXPECT_FALSE(marks->IsActive());
+}
+
+// Journeys and most tests tell EventSystem what happens. This comes in as it does from the device.
+TEST_F(TouchTest, FingersMouseAndLettersArrive)
+{
+    const OtherWindow window(640, 320);
+    const Handle<InputField> field = AddArea<InputField>();
+    field->TextLabel = (new SceneObject("Text", field->GetSceneObject()))->Add<Label>();
+    const auto send = [](SDL_Event event)
+    {
+        SDL_PushEvent(&event);
+        RunFrames();
+    };
+    const auto touch = [&](SDL_EventType type, SDL_FingerID finger, float x)
+    { send({.tfinger = {.type = type, .fingerId = finger, .x = x, .y = 0.25f}}); };
+    touch(SDL_FINGERDOWN, 70, 0.25f);
+    touch(SDL_FINGERDOWN, 90, 0.5f);
+    touch(SDL_FINGERMOTION, 90, 0.75f);
+    ASSERT_EQ(Pointer::Touches.size(), 2);
+    EXPECT_EQ(Pointer::Touches[0].Position, Vector2(160, 240));
+    EXPECT_EQ(Pointer::Touches[1].Position, Vector2(480, 240));
+    touch(SDL_FINGERUP, 70, 0.25f);
+    touch(SDL_FINGERUP, 90, 0.75f);
+
+    for (const auto type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+        send({.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = 320, .y = 160}});
+    EXPECT_TRUE(field->IsSelected());
+    send({.edit = {.type = SDL_TEXTEDITING, .text = "しお"}}); // an input method still composes it
+    EXPECT_NE(field->TextLabel->Text.find("しお"), std::string::npos);
+    EXPECT_EQ(field->Text(), "");
+    send({.text = {.type = SDL_TEXTINPUT, .text = "潮見"}});
+    send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_BACKSPACE}}});
+    EXPECT_EQ(field->Text(), "潮");
+    send({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK}}});
+    EXPECT_FALSE(field->IsSelected());
 }
 
 TEST_F(TouchTest, F11FillsTheScreen)
