@@ -175,6 +175,9 @@ TEST_F(ContentToolTest, WritesQuestsAndFoesThatAreSound)
     }
     const auto battles = Shared::ReadWholeFile(content / "tables/MstDungeonEventBattle.json").value();
     EXPECT_NE(battles.find("\"DungeonId\": 99000011"), battles.npos) << "by whom the quest's level is told";
+    const auto stories = Shared::ReadWholeFile(content / "tables/MstDramaScene.json").value();
+    EXPECT_NE(stories.find(R"("Name": "Mud Ferry", "ChapterId": 2000, "SceneType": "SideStory")"), stories.npos)
+        << "a kind that can be read again without a coat";
     std::filesystem::remove_all(content / "maps"); // its scene and the way there name components of the game
     std::filesystem::remove_all(content / "scenes");
     Out.str("");

@@ -283,6 +283,8 @@ private:
             return std::to_string(PlaceHeight);
         if (record == "MstDramaSceneRecord" && field.Name == "DisplayOrder")
             return _owners[1].NewStart.substr(4);
+        if (record == "MstDramaSceneRecord" && field.Name == "SceneType")
+            return quoted("SideStory"); // the example's kind is found in the record book by its coat alone
         if (field.Name == "StyleId" || field.Name == "FirstStepFlag")
             return "0"; // the example is a coat's story, and the first one on the coast
         if (cell.Source->Is() == Json::Kind::Object)
