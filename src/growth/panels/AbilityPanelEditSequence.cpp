@@ -219,6 +219,18 @@ Routine AbilityPanelEditSequence::ShowTutorial()
     AppTimeUtil::EnableCheckRelogin = true;
 }
 
+// Patches that have just opened are shown until the player taps. A routine of its own is stepped after the board: no
+// touch gets in between, such as one that spends all points.
+Routine AbilityPanelEditSequence::LetSeeNewPanels(Answer<bool> isSeen)
+{
+    const auto tutorials = TutorialManager::Instance();
+    tutorials->SetTransparentBlock(false);
+    while (!_abilityPanelEditWindow->IsIdle())
+        co_yield Frame();
+    tutorials->SetTransparentBlock(true);
+    *isSeen = true;
+}
+
 Routine AbilityPanelEditSequence::Teach()
 {
     const auto& master = Master();
@@ -243,10 +255,10 @@ Routine AbilityPanelEditSequence::Teach()
         co_return;
     co_yield WaitForTaughtTap(button);
     co_yield OpenStyle(lesson->StyleId);
-    tutorials->SetTransparentBlock(false); // patches that have just opened are shown until the player taps
-    while (!_abilityPanelEditWindow->IsIdle())
+    const Answer<bool> isSeen;
+    Run(LetSeeNewPanels(isSeen));
+    while (!*isSeen)
         co_yield Frame();
-    tutorials->SetTransparentBlock(true);
     co_yield _abilityPanelEditWindow->TutorialAbilityPanelUpgrade(panel);
     if (const auto menu = _commonMenuObject->GetOpenButton())
     {

@@ -44,6 +44,7 @@ private:
     Routine ShowCharaInfo(Ref<PlayerStyleData> style);
     Routine ShowTutorial();
     Routine Teach();
+    Routine LetSeeNewPanels(Answer<bool> isSeen);
 
     Handle<Engine::Canvas> _canvas;
     Handle<SceneObject> _nullHeader, _nullStyleList, _nullPanelEdit;
