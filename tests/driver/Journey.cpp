@@ -289,6 +289,7 @@ Routine Journey::Story(std::string words)
     co_yield Tap("StoriesTab");
     for (SceneObject* object : Shown::Find(button))
         object->SetSiblingIndex(0);
+    co_yield Frame{}; // one that was in sight stands at its new place only now
     co_yield Tap(button);
     co_yield Wait([] { return Scene::Find("DramaSystem") ? "" : "no story has begun"; }, Patience);
 }
