@@ -24,8 +24,10 @@ Routine SkipScreen::WaitForClip(Handle<ClipPlayer> player, std::string clip)
     UIUtil::Restart(player, clip);
     while (!_isSkipped && !UIUtil::IsFinishedNormalizedTime(player, clip))
         co_yield Frame{};
-    if (_isSkipped)
-        UIUtil::SetNormalizedTime(player, clip, 1);
+    if (!_isSkipped || !player || !player->IsPlaying())
+        co_return;
+    UIUtil::SetNormalizedTime(player, clip, 1);
+    player->Sample(); // another clip may take its place at once, and leave alone what this one moved
 }
 
 Routine SkipScreen::WaitForSeconds(float seconds)

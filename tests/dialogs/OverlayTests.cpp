@@ -1,6 +1,7 @@
 #include "core/util/SceneObjectExtensions.hpp"
 #include "dialogs/CoverScreen.hpp"
 #include "dialogs/SimpleInformation.hpp"
+#include "dialogs/SkipScreen.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/Clock.hpp"
 #include "engine/Template.hpp"
@@ -8,6 +9,7 @@
 #include "engine/ui/EventSystem.hpp"
 #include "tests/Frames.hpp"
 #include "tests/Main.hpp"
+#include "tests/Parse.hpp"
 
 using namespace App;
 
@@ -45,6 +47,11 @@ struct Waiting : QelComponent
     {
         co_yield screen->WaitForTap();
         IsOver = true;
+    }
+    Routine PlayBoth(Handle<SkipScreen> screen, Handle<ClipPlayer> player)
+    {
+        co_yield screen->WaitForClip(player, "In");
+        player->Play("Loop");
     }
 };
 
@@ -86,6 +93,23 @@ TEST_F(OverlayTest, ATapAnywhereGoesOn)
     EXPECT_TRUE(waiting->IsOver) << "nobody can tap it any more";
     screen->Dismiss(true);
     EXPECT_FALSE(screen);
+}
+
+TEST_F(OverlayTest, WhatATapCutsShortStandsAsAtItsEnd)
+{
+    SceneObject* panel = Instantiate(ParseTemplate(R"({"name": "Panel", "Canvas": {}, "CanvasGroup": {}, "ClipPlayer": {
+        "clips": {
+            "In": {".": {"CanvasGroup.Opacity": [[0, 0], [1, 1]]}},
+            "Loop": {"loop": true, ".": {"rotation": [[0, -4], [1, 4]]}}
+        }
+    }})"));
+    const auto screen = Instantiate<SkipScreen>(Template::Find("dialogs/SkipScreen"), panel);
+    screen->Show();
+    auto* waiting = (new SceneObject("Screen"))->Add<Waiting>();
+    waiting->Run(waiting->PlayBoth(screen, panel->Get<ClipPlayer>()));
+    RunFrames(5);
+    Tap();
+    EXPECT_EQ(panel->Get<CanvasGroup>()->Opacity, 1);
 }
 
 TEST_F(OverlayTest, ACoverFinishesWhatItBegan)
