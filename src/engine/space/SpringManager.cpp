@@ -42,11 +42,7 @@ void SpringManager::WhenStarted()
         if (const Mesh* mesh = model->GetMesh())
             for (size_t joint = 1; joint < mesh->Joints.size(); ++joint)
                 if (mesh->Joints[joint].Swing > 0)
-                {
-                    const Vector3 end = EndOf(*mesh, joint);
-                    const Matrix world = model->JointObject(joint)->GetTransform()->World();
-                    _springs.push_back({model, joint, end, world.Point(end), {}});
-                }
+                    _springs.push_back({model, joint, EndOf(*mesh, joint), {}, {}});
 }
 
 void SpringManager::AfterFrame()
@@ -67,12 +63,12 @@ void SpringManager::Move(Spring& spring, float seconds) const
     const Matrix world = joint->World();
     const Vector3 root = world.Position(), rest = world.Point(spring.End);
     const float length = (rest - root).Length();
-    if ((rest - spring.Place).Length() > length * 2 + Jump)
+    if (!spring.Place || (rest - *spring.Place).Length() > length * 2 + Jump)
         spring.Place = rest, spring.Speed = {};
 
     const float pull = 2 * Pi / spring.Model->GetMesh()->Joints[spring.Joint].Swing;
-    spring.Speed += ((rest - spring.Place) * (pull * pull) - spring.Speed * (2 * Damping * pull)) * seconds;
-    Vector3 way = (spring.Place + spring.Speed * seconds - root).Normalized();
+    spring.Speed += ((rest - *spring.Place) * (pull * pull) - spring.Speed * (2 * Damping * pull)) * seconds;
+    Vector3 way = (*spring.Place + spring.Speed * seconds - root).Normalized();
     const Vector3 straight = (rest - root).Normalized();
     if (const float along = Vector3::Dot(way, straight); along < Least)
         way = straight * Least + (way - straight * along).Normalized() * std::sqrt(1 - Least * Least);
@@ -85,7 +81,7 @@ void SpringManager::Move(Spring& spring, float seconds) const
         place = root + level * std::sqrt(length * length - height * height) + Up * height;
     }
     if (seconds > 0)
-        spring.Speed = (place - spring.Place) / seconds;
+        spring.Speed = (place - *spring.Place) / seconds;
     spring.Place = place;
     joint->SetLocalRotation(FromTo(spring.End, world.Inverse().Point(place)));
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Component.hpp"
 
+#include <optional>
+
 namespace Engine
 {
 
@@ -19,7 +21,8 @@ private:
         Handle<MeshRenderer> Model;
         size_t Joint;
         Vector3 End; // of the joint at rest, seen from it
-        Vector3 Place, Speed; // of that end, in the world
+        std::optional<Vector3> Place; // of that end, in the world; none before clips have posed the figure
+        Vector3 Speed;
     };
 
     void WhenStarted() override;

@@ -116,6 +116,27 @@ TEST_F(SpaceTest, AScarfFollowsAndStaysAboveTheGround)
     EXPECT_GE(scarf->Position().Y, 1.59f);
 }
 
+TEST_F(SpaceTest, AScarfHangsStillOnWhoeverIsMadeDuringAFrame)
+{
+    struct Maker : Component
+    {
+        void EachFrame() override
+        {
+            if (!Figure)
+                Figure = Make(R"({"name": "F", "Model": {"Shape": "person/Joss"}, "SpringManager": {},
+                    "ClipPlayer": {"playsAutomatically": true, "clips": {
+                        "Bow": {"loop": true, "length": 1, "Body": {"rotation": [[0, [40, 0, 0]]]}}}}})");
+        }
+        SceneObject* Figure = nullptr;
+    };
+    const auto* maker = (new SceneObject("M"))->Add<Maker>();
+    RunFrames(1);
+    const Transform* scarf = Below(maker->Figure, "ScarfEnd")->GetTransform();
+    const Vector3 first = scarf->Position();
+    RunFrames(5);
+    ExpectNear(scarf->Position(), first);
+}
+
 TEST_F(SpaceTest, PlacesOnTheScreenAndBack)
 {
     for (const char* lens : {R"({"name": "C", "at": [1, 2, -10], "rotation": [20, 30, 0], "Camera": {}})",
