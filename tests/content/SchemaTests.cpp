@@ -65,6 +65,7 @@ TEST(Schema, TellsWhatIsWrongAndWhere)
         {"enum Kind", "enumeration Kind", "1: unknown declaration: enumeration\n"},
         {"record Ferry", "record Crew", "14: Crew is declared at crew.schema:9 already\n"},
         {"  Crab 1", "  Crab 0", "3: 0 stands in Kind twice\n"},
+        {"  Crab 1", "  Crab 00", "3: 00 is no int32\n"},
         {"  Crab 1", "  Crab 3000000000", "3: 3000000000 is no int32\n"},
         {"  Won 2", "  Won 3", "6: 3 is more than one bit\n"},
         {"list<text?>", "list<text?", "11: list without its >\n"},

@@ -11,7 +11,10 @@ bool IsNumberOf(std::string_view word)
 {
     T value;
     const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    return error == std::errc() && end == word.data() + word.size();
+    const bool isNumber = error == std::errc() && end == word.data() + word.size();
+    if constexpr (std::is_integral_v<T>)
+        return isNumber && std::to_string(value) == word; // to C++, 010 is 8
+    return isNumber;
 }
 
 inline bool IsWhole(std::string_view type)
