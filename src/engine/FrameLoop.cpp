@@ -69,6 +69,7 @@ void RunFrame()
     Tween::UpdateAll();
     ClipPlayer::UpdateAll();
     Director::UpdateAll();
+    ComponentLoop::RunStarts(); // and what they have shown for the first time
     ComponentLoop::RunAfterFrame();
     CameraRig::UpdateAll();
     Run(Phase::Look);

@@ -262,6 +262,19 @@ TEST_F(WidgetTest, AButtonThatIsMadeDuringAFrameIsDrawnInItsStateAtOnce)
     EXPECT_EQ(maker->Get<Image>()->StateTint.R, 0.5f);
 }
 
+TEST_F(WidgetTest, AButtonThatAClipShowsIsDrawnInItsStateAtOnce)
+{
+    SceneObject* panel = Build(R"({"name": "P", "size": [100, 40],
+        "ClipPlayer": {"playsAutomatically": true, "clips": {"In": {"B": {"active": [[0, true]]}}}},
+        "children": [{"name": "B", "active": false, "size": [100, 40], "Image": {}, "AppButton": {}}]})");
+    auto* button = static_cast<AppButton*>(panel->GetInChildren<AppButton>(true));
+    button->Colours.Disabled = {0.5f, 0.5f, 0.5f, 1};
+    button->Interactable = false;
+    FrameLoop::RunFrame();
+    EXPECT_TRUE(button->IsActiveAndEnabled());
+    EXPECT_EQ(button->Get<Image>()->StateTint.R, 0.5f);
+}
+
 TEST_F(WidgetTest, AButtonTintsEverythingInItByItsState)
 {
     auto* object = new SceneObject("Box", _canvas);
