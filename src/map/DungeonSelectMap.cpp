@@ -27,24 +27,6 @@ HOVRA_COMPONENT(DungeonSelectMap)
 
 using enum MstQuestDifficultyEnum;
 
-namespace
-{
-
-int64_t GetFirstNewTown() // 0 for none
-{
-    auto ids = AppPrefs::GetNewOpenMapIdList();
-    std::ranges::sort(ids);
-    const auto isNew = [](int64_t id)
-    {
-        const auto town = Hub<StoryMaps>()->GetMapData(id, Origin);
-        return town && !town->Clear; // else only its harder map is new, which may have the same id
-    };
-    const auto found = std::ranges::find_if(ids, isNew);
-    return found == ids.end() ? 0 : *found;
-}
-
-} // namespace
-
 void DungeonSelectMap::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_mapName, _dungeonSelectMapBackData, _dungeonSelectMapCampButton, _dungeonSelectMapOpenEffect,
@@ -182,7 +164,7 @@ void DungeonSelectMap::SetInitMapId()
 
 bool DungeonSelectMap::ChooseNewMap()
 {
-    const int64_t id = GetFirstNewTown();
+    const int64_t id = MapMarks::GetFirstNewTown();
     if (id < 1)
         return false;
     _reserveOpenLayerEffectId = id;

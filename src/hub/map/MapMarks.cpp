@@ -93,6 +93,19 @@ Routine MapMarks::CheckMapOpen()
             co_yield Hub<QuestEntry>()->SendMapOpen(map->MapId, map->Difficulty);
 }
 
+int64_t MapMarks::GetFirstNewTown()
+{
+    auto ids = AppPrefs::GetNewOpenMapIdList();
+    std::ranges::sort(ids);
+    const auto isNew = [](int64_t id)
+    {
+        const auto town = Hub<StoryMaps>()->GetMapData(id, MstQuestDifficultyEnum::Origin);
+        return town && !town->Clear; // else only its harder map is new, which may have the same id
+    };
+    const auto found = std::ranges::find_if(ids, isNew);
+    return found == ids.end() ? 0 : *found;
+}
+
 void MapMarks::MarkNewMap(const MstMapRecord* map)
 {
     const bool isHard = IsHarder(map->QuestDifficultyType);

@@ -21,6 +21,7 @@ public:
     // ---- the maps of the story
 
     Routine CheckMapOpen(); // has the server open what may open now, and marks it
+    static int64_t GetFirstNewTown(); // the map of a town that the player hasn't seen yet; 0 for none
     // The key characters' dungeons and the Sin dungeons of this map that can be played since the last call.
     List<int64_t> CheckOpenKeySinPlace(int64_t currentMapId, MstQuestDifficultyEnum currentDifficulty);
 

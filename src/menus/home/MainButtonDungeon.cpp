@@ -6,6 +6,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/map/CalcMapOpen.hpp"
 #include "data/user/UserDataExtensions.hpp"
+#include "hub/map/MapMarks.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "menus/home/HomeButton.hpp"
 #include "records/master/common.hpp"
@@ -14,20 +15,21 @@
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/progress.hpp"
+#include "storage/AppPrefs.hpp"
 
 #include <algorithm>
 
 namespace App
 {
 
-// The way to the story: where it goes on, and what has opened there.
+// The way to the story: the town that it leads to, and what has opened there.
 class MainButtonDungeon final : public HomeButton
 {
 public:
     void Initialize(bool isOpen, const std::string& lockMessage) override
     {
         HomeButton::Initialize(isOpen, lockMessage);
-        const auto layer = FindNextTown();
+        const auto layer = FindTown();
         UIUtil::SetText(_placeName, FieldOf(layer, &MstWorldLayerRecord::PlaceName));
         UIUtil::SetText(_layerName, FieldOf(layer, &MstWorldLayerRecord::LayerName));
         const auto town = size_t(std::max(FieldOf(layer, &MstWorldLayerRecord::OrderNo), 1)) - 1;
@@ -46,19 +48,25 @@ private:
             NAMED(_placeName, _layerName, _progressText, _newOpenLayerInfo, _limitedDungeonInfo, _place, _places));
     }
 
-    // A tap leads to the town that has just opened, before the player has been there.
-    static Ref<const MstWorldLayerRecord> FindNextTown()
+    // Where the map begins after a tap: with a town that opens then or is new, else with the one that was looked at
+    // last.
+    static Ref<const MstWorldLayerRecord> FindTown()
     {
-        auto town = Hub<StoryMaps>()->GetReachedLatestMainWorldLayerRecord(false);
         const auto& master = Master();
+        Ref<const MstWorldLayerRecord> next;
         for (const auto& map : Shared::CalcMapOpen::CalcMapOpenExec(master, Hub()->User(), TimeUtil::ServerTime()))
         {
             const auto layer = master.Get<MstWorldLayerRecord>().Get(map->WorldLayerId);
             if (map->QuestDifficultyType == MstQuestDifficultyEnum::Origin && layer
-                && layer->LayerType == MstWorldLayerTypeEnum::MainStory && (!town || town->OrderNo < layer->OrderNo))
-                town = layer;
+                && layer->LayerType == MstWorldLayerTypeEnum::MainStory && (!next || layer->OrderNo < next->OrderNo))
+                next = layer;
         }
-        return town;
+        if (next)
+            return next;
+        int64_t id = MapMarks::GetFirstNewTown();
+        if (id < 1 && Hub<StoryMaps>()->IsOpenMap(AppPrefs::GetLastSelectMapId(), AppPrefs::GetLastSelectDifficulty()))
+            id = AppPrefs::GetLastSelectMapId();
+        return GetWorldLayerRecord(master, id < 1 ? FieldOf(GetPlayableFirstMap(), &MstMapRecord::Id) : id);
     }
 
     static std::string GetNews()
