@@ -79,7 +79,7 @@ void BattleReportBasicInfo::Initialize()
     const auto& totals = Result().BattleTotalizingData;
     const int64_t damage =
         Setting().IsSeasonChallengeBattle() ? totals.GetAllDamageSum(false) : totals.GetAllRealDamageSum(false);
-    ShowRow(_textActionCountTitle, _textActionCountValue, Text::ActionCount, std::to_string(totals.TurnCount + 1));
+    ShowRow(_textActionCountTitle, _textActionCountValue, Text::ActionCount, std::to_string(totals.TurnCount));
     ShowRow(
         _textMaxChainCountTitle, _textMaxChainCountValue, Text::MaxChainCount, Show(Result().MaxChainCount, MostChain));
     ShowRow(_textDamageSumTitle, _textDamageSumValue, Text::TotalDamageSum, Show(damage, MostDamage));

@@ -144,7 +144,7 @@ void BattleReportSummary::Initialize()
     UIUtil::SetDisplay(_nullWin, isWin);
     UIUtil::SetDisplay(_nullLose, !isWin);
     UIUtil::SetText(_textActionCountTitle, Message::Get(MstMessageTypeEnum::ActionCount));
-    UIUtil::SetText(_textActionCountValue, std::to_string(manager->Result()->BattleTotalizingData.TurnCount + 1));
+    UIUtil::SetText(_textActionCountValue, std::to_string(manager->Result()->BattleTotalizingData.TurnCount));
 
     const auto& party = manager->Setting()->PartyData;
     const auto leader = party ? party->GetFirstMainUnit() : nullptr;

@@ -21,6 +21,8 @@ struct BattleClock
     }
     bool IsTimeUp() const { return TimeLimit > 0 && PlayTime > TimeLimit; }
     bool IsTurnLimit() const { return TurnLimit > 0 && PlayTurn >= TurnLimit; }
+    // Which turn it is, from 1 on. At the limit it is still the last one.
+    int64_t CurrentTurn() const { return IsTurnLimit() ? TurnLimit : PlayTurn + 1; }
 };
 
 } // namespace App

@@ -326,7 +326,7 @@ void BattleWorld::ApplyResult()
 
     auto& totals = Result->BattleTotalizingData;
     totals.PlayTime = Clock.PlayTime;
-    totals.TurnCount = Clock.PlayTurn;
+    totals.TurnCount = Clock.CurrentTurn();
     totals.ContinueCount = Result->ContinueCount;
     if (const auto& escape = Setting->BattleEscapeData)
         Result->BattleEscapeResult = {escape->ItemStopTime + Clock.PlayTime - escape->StartTime - Clock.PauseTime};

@@ -74,7 +74,7 @@ struct BattleTotalizingData
 
     BattleConstants::BattleResultEnum ResultEnum{};
     float PlayTime = 0; // seconds
-    int64_t TurnCount = 0;
+    int64_t TurnCount = 0; // with the one in which it ended
     int64_t ContinueCount = 0;
     std::map<int32_t, int32_t> ChainCount; // how many chains ended at each length
     PerMember<int32_t> OverDriveCount, DefeatCount;
