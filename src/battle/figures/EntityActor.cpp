@@ -173,7 +173,7 @@ void EntityActor::UpdateFlyText()
 {
     constexpr float Interval = 0.15f;
     _flyTextInterval += Time->DeltaTime;
-    if (_flyTextInterval <= Interval || _flyTexts.empty())
+    if (_flyTextInterval <= Interval || _flyTexts.empty() || !_hasAppeared)
         return;
     CreateFlyText(std::move(_flyTexts.front()));
     _flyTexts.pop_front();
@@ -270,6 +270,7 @@ void EntityActor::SetRimBlinkYellow(bool isOn) const
 void EntityActor::UpdateRenderer()
 {
     const bool isWanted = IsRendererWanted();
+    _hasAppeared |= isWanted || _isRequestRendererEnable;
     if (isWanted == _isRendererEnable)
         return;
     _isRendererEnable = isWanted;

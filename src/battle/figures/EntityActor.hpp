@@ -139,6 +139,7 @@ private:
     int _flyTextCounter = 0; // still floating
     int _numberPlace = 0, _wordPlace = 0; // of the next one, so that none covers another
     bool _isSpawned = false, _isHitSign = false, _isHelpSign = false, _isRendererEnable = true;
+    bool _hasAppeared = false; // words about it wait until then
 };
 
 inline bool IsNullOrDead(const EntityActor* actor) { return !actor || actor->IsDead() || IsNullOrDead(actor->Status); }
