@@ -14,6 +14,8 @@
 #include "hub/dungeon/DungeonRewards.hpp"
 #include "sns/SnsManager.hpp"
 
+#include <algorithm>
+
 namespace App
 {
 
@@ -176,8 +178,12 @@ void FieldMenus::UpdateDungeonPartyInfo(const ClientPartyData& partyData, Dungeo
     if (!gauges)
         return;
     gauges->SetSortedUnits(partyData.Units);
+    std::vector<HpGaugeSetting> members;
     for (const auto& unit : partyData.ValidUnits())
-        gauges->SetCharaParam(HpGaugeSetting::Of(*unit, systemMode));
+        members.push_back(HpGaugeSetting::Of(*unit, systemMode));
+    std::ranges::stable_sort(members, {}, &HpGaugeSetting::HpRate); // the first one who needs a flask is spoken of
+    for (const HpGaugeSetting& member : members)
+        gauges->SetCharaParam(member);
 }
 
 // ---- the button that shares a picture
