@@ -151,7 +151,8 @@ Routine WallDefenseSequence::ShowWin(Ref<WalldefenseHelpNotification> victory, H
 Routine WallDefenseSequence::ShowMissionProgress(Ref<WalldefenseHelpNotification> victory, Handle<SceneObject> root)
 {
     const NotificationParam deeds(victory);
-    if (_isSkipCutIn || WallDefenseMissionProgressTargetItem::IsMissionComplete(deeds.EnemyType))
+    if (_isSkipCutIn || IsEventOver() // then no chore counts any more
+        || WallDefenseMissionProgressTargetItem::IsMissionComplete(deeds.EnemyType))
         co_return;
     const auto panel = Instantiate<WallDefenseMissionProgress>(Template::Find("wall/MissionProgress"), root);
     panel->Initialize(WallDefenseSystem::Instance()->GetEventId(), deeds);
