@@ -150,12 +150,12 @@ void Offer(Command& command, const ProtocolFriendOfferListRequest& request, Prot
             if (!Befriend(command, userId))
                 return command.Refuse("one of them has no room", ResCodeFriendsFull);
         }
-        else if (!isNeighbour)
-            ChangeOther(command, userId, [self](ServerAccount& other) { other.FriendOffers.push_back(self); });
-        else if (HasRoomForFriend(command, command.User()))
+        else if (!HasRoomForFriend(command, command.User()))
+            return command.Refuse("there is no room", ResCodeFriendsFull);
+        else if (isNeighbour)
             command.Account->AskedNeighbours[userId] = command.Now();
         else
-            return command.Refuse("there is no room", ResCodeFriendsFull);
+            ChangeOther(command, userId, [self](ServerAccount& other) { other.FriendOffers.push_back(self); });
         CountMissions(command, MstMissionActionTypeEnum::OfferFriend, 1);
     }
 }

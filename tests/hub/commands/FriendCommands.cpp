@@ -249,6 +249,12 @@ TEST_F(FriendTest, NobodyGetsMoreFriendsThanTheBookHasLines)
     Finish(_hub->SendHomeGetInfo(0)); // Pim asks
     Finish(_hub->SendFriendReceive(Pim, true));
     EXPECT_EQ(LastResCode(), 1005) << "nor in the player's own book";
+
+    ComeBack(first);
+    Finish(_hub->SendFriendReceive(second.UserId, false));
+    ComeBack(second);
+    Finish(_hub->SendFriendOfferList({first.UserId}));
+    EXPECT_EQ(LastResCode(), 1005) << "nobody is asked in vain";
 }
 
 TEST_F(FriendTest, APageIsKnownToOthersWhileItsOwnerSaysSo)
