@@ -93,8 +93,9 @@ List<Ref<FriendData>> ListFriends(const Command& command)
     for (const auto& held : command.User().Friends)
         if (const auto profile = held->FriendId > 0 ? GetProfileOf(command.Game, held->FriendId) : nullptr)
         {
-            friends.push_back(MakeFriend(profile));
-            friends.back()->IsFavorite = held->IsFavorite;
+            friends.push_back(Clone(held)); // with all that the player has noted about them
+            friends.back()->FriendIdx = profile->UserId;
+            friends.back()->ProfileDisplayData = profile;
         }
     command.Account->UserData->Friends = friends;
     return friends;
