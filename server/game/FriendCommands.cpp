@@ -62,11 +62,12 @@ bool Befriend(Command& command, int64_t userId)
     return true;
 }
 
-// Those who were asked accept, as long as there is room.
+// Those who were asked accept, as long as there is room; at once if the clock was ahead when they were.
 void HearNeighbours(Command& command)
 {
-    std::erase_if(command.Account->AskedNeighbours, [&](const auto& asked)
-        { return command.Now() >= asked.second + NeighbourDelay && Befriend(command, asked.first); });
+    const auto isDue = [now = command.Now()](Time asked) { return now < asked || asked + NeighbourDelay <= now; };
+    std::erase_if(command.Account->AskedNeighbours,
+        [&](const auto& asked) { return isDue(asked.second) && Befriend(command, asked.first); });
 }
 
 // The latest picture that each neighbour among the friends has shown.

@@ -229,8 +229,9 @@ void EarnPoints(Command& command, MstSnsPointFromEnum way)
     if (!row)
         return;
     const auto isOfThatWay = [&row](const auto& entry) { return entry->IdOfMstSnsPointFrom == row->Id; };
-    std::erase_if(earned, [&, since = command.Now() - Span{row->PerDays * TicksPerDay}](const auto& entry)
-        { return isOfThatWay(entry) && entry->PresentDateTime <= since; });
+    const auto isRecent = [now = command.Now(), days = Span{row->PerDays * TicksPerDay}](Time time)
+    { return now - days < time && time < now + days; }; // a clock that was far ahead holds nobody up
+    std::erase_if(earned, [&](const auto& entry) { return isOfThatWay(entry) && !isRecent(entry->PresentDateTime); });
     if (std::ranges::count_if(earned, isOfThatWay) >= row->NumberOfTimes)
         return;
     earned.push_back(MakeRef<SnsQueueData>(SnsQueueData{

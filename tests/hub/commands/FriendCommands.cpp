@@ -183,6 +183,30 @@ TEST_F(FriendTest, NeighboursTakeAWhileToAnswer)
     EXPECT_FALSE(_hub->IsFriend(Tobit)) << "one answer for one question";
 }
 
+TEST_F(FriendTest, AClockThatWasAheadHoldsNobodyUp)
+{
+    constexpr Span Year{365 * TicksPerDay};
+    const auto look = [this] // at somebody's page, for a point a day
+    {
+        Finish(_hub->SendSnsTrigger(MstSnsPointFromEnum::ShowTwitter, MstSnsMessageEnum::Invalid, {Hob}));
+        return _hub->User().Profile->TweetPointSum;
+    };
+    const auto pass = [this](Span time)
+    {
+        const std::lock_guard guard(_lock);
+        _game->PassTime(time);
+    };
+    pass(Year);
+    Enter();
+    Finish(_hub->SendFriendOfferList({Tobit}));
+    EXPECT_EQ(look(), 1);
+    pass(Span{-Year.Ticks});
+    Finish(_hub->SendGetFriendList());
+    EXPECT_TRUE(_hub->IsFriend(Tobit));
+    EXPECT_EQ(look(), 2);
+    EXPECT_EQ(look(), 2);
+}
+
 TEST_F(FriendTest, FriendsAmongTheNeighboursShowWhatTheyHaveSeen)
 {
     const auto countPictures = [this]
