@@ -261,7 +261,9 @@ Routine HomeSequence::BringHomeCharacter()
 
 Reply<HomeCanvas::TranslateSceneInfo> HomeSequence::ShowOperatorInfo()
 {
-    if (TimeUtil::ServerTime() <= AppTimeUtil::GetNextReloginTime(AppPrefs::GetOperatorInfoLastCheckTime()))
+    const Time seen = AppPrefs::GetOperatorInfoLastCheckTime(), now = TimeUtil::ServerTime();
+    if (seen < now + Span{TicksPerDay} // a clock that was far ahead doesn't count
+        && now <= AppTimeUtil::GetNextReloginTime(seen))
         co_return {};
     const auto link = co_await _homeCanvas->ShowOperatorInfoDialog();
     if (link.Target != WebViewDefine::TranslateTarget::Gacha)
