@@ -344,7 +344,7 @@ Routine ContributionEventInfoWindow::ShowPoints()
 
 Routine ContributionEventInfoWindow::ShowInfo()
 {
-    return WebViewManager::Open(Message::Get(Words::Information),
+    return WebViewManager::Open(_event->Title,
         {.Uri = WebViewManager::GetUri(MstWebTypeEnum::EventHelp) + _event->InfoWebUrl, .EnableRetryCancel = true});
 }
 
