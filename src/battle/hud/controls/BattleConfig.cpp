@@ -117,7 +117,8 @@ void BattleConfig::EachFrame()
         UIUtil::SetText(_textSpeed, Names[speed]);
     UIUtil::SetDisplay(_nullAuto, _settings->IsAuto);
     UIUtil::SetDisplay(_nullManual, !_settings->IsAuto);
-    if (const auto system = NormalBattleSystem::Instance(); _restsForBoss && system && system->IsUserInput())
+    if (const auto system = NormalBattleSystem::Instance(); _restsForBoss && system && system->IsUserInput()
+        && !BattleNews::IsHeld(BattleNews::Show::EnemyNames)) // they stand in the same place
         TellThatAutoRests();
 }
 
