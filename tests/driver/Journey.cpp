@@ -192,6 +192,7 @@ void Journey::Update()
     try
     {
         LookForErrors();
+        LookForCutTexts();
         _runner.Update();
     }
     catch (const std::exception& error)
@@ -216,6 +217,17 @@ void Journey::LookForErrors()
     };
     if (std::none_of(_steps.begin() + std::ptrdiff_t(_step), _steps.end(), isRead))
         throw std::runtime_error("the game tells of an error: " + _error.back());
+}
+
+// What comes from beyond the window's edge, or goes there, is on its way for less than a second.
+void Journey::LookForCutTexts()
+{
+    if (Clock::RealTime() < _cutTime + 1 || _monkey)
+        return;
+    const std::string before = std::exchange(_cut, Shown::CutByEdge());
+    _cutTime = Clock::RealTime();
+    if (!_cut.empty() && _cut == before)
+        throw std::runtime_error("the window's edge cuts through\n" + _cut);
 }
 
 void Journey::Fail(const std::string& what)

@@ -69,6 +69,7 @@ private:
     Engine::Routine Wait(std::function<std::string()> reason, double seconds = Patience);
 
     void LookForErrors();
+    void LookForCutTexts();
     Engine::Routine WaitForQuiet();
     void PassMinutes(int64_t minutes); // everywhere
     std::string PointAt(const std::string& path);
@@ -132,6 +133,8 @@ private:
     double _tapTime = 0;
     std::vector<std::string> _error; // as the game has told it
     bool _bearsErrors = false;
+    std::string _cut; // by the window's edge, when it was looked at last
+    double _cutTime = 0;
     std::deque<std::string> _requests, _sounds; // that no step has seen yet
     std::optional<Monkey> _monkey; // while it plays
     std::optional<Recording> _recording;

@@ -8,6 +8,7 @@
 #include "engine/Program.hpp"
 #include "engine/Scene.hpp"
 #include "engine/SceneFields.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/EventSystem.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Label.hpp"
@@ -165,6 +166,13 @@ TEST_F(JourneyTest, PlaysTheApp)
         "");
     Shown::Find("Panel/Title").front()->Get<Label>()->Text = "Two\n<b>words</b>";
     EXPECT_EQ(Shown::WhoShows("wo wor"), "  Canvas/Panel/Title \"Two words\": Menu\n");
+}
+
+TEST_F(JourneyTest, ATextThatTheWindowsEdgeCutsIsAFault)
+{
+    EXPECT_EQ(Play("tap Open\nexpect-shown Panel\nframe 75"), "");
+    Shown::Find("Panel/Title").front()->GetRect()->AnchoredPosition = {Canvas::ReferenceSize.X / 2, 0};
+    EXPECT_TRUE(Play("frame 75").starts_with("j:1: frame 75: the window's edge cuts through\n  Canvas/Panel/Title"));
 }
 
 TEST_F(JourneyTest, AFingerWaitsUntilTheGameListens)

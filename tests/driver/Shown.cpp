@@ -5,7 +5,9 @@
 #include "engine/draw/Window.hpp"
 #include "engine/Scene.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/CanvasGroup.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/RectMask.hpp"
 #include "engine/ui/ScrollRect.hpp"
 #include "engine/ui/Selectable.hpp"
 
@@ -31,6 +33,18 @@ bool IsCalled(const SceneObject* object, std::string_view path)
         return false;
     path.remove_suffix(object->Name.size());
     return path.empty() || (path.ends_with('/') && IsCalled(object->Parent(), path.substr(0, path.size() - 1)));
+}
+
+// It lies on the screen to be seen, and no finger pulls it along.
+bool IsFixed(const SceneObject* object)
+{
+    const auto canvas = object->GetInParents<Canvas>();
+    if (!canvas || canvas->IsInSpace || object->GetInParents<ScrollRect>() || object->GetInParents<RectMask>())
+        return false;
+    for (const SceneObject* above = object; above; above = above->Parent())
+        if (const auto group = above->Get<CanvasGroup>(); group && group->Opacity <= 0)
+            return false;
+    return true;
 }
 
 // Without its tags, and in one line.
@@ -119,6 +133,33 @@ std::string WhyNotTap(const SceneObject* object)
     if (const auto list = object->GetInParents<ScrollRect>(); list && list->Velocity.Length() > slow)
         return "its list still glides: a finger would only stop it";
     return hit.IsInteractable && (!control || control->IsInteractable()) ? "" : "it is disabled";
+}
+
+std::string CutByEdge()
+{
+    if (Camera::Main()) // signs hang over what stands in space, wherever that is
+        return {};
+    const Rect window{0, 0, Window::Size().X, Window::Size().Y};
+    std::ostringstream found;
+    ForEach(
+        [&](const SceneObject* object)
+        {
+            const auto label = object->Get<Label>();
+            if (!label || !label->IsActiveAndEnabled() || !IsFixed(object))
+                return;
+            const Rect area = object->GetRect()->GetRect();
+            const TextLayout& text = label->Layout();
+            for (const TextLayout::Line& line : text.Lines)
+            {
+                const Vector2 start{area.X + line.Left, area.Y + area.Height + line.BaseLine};
+                const Vector2 low = Canvas::ToScreen(object, start);
+                const Vector2 high = Canvas::ToScreen(object, start + Vector2{line.Width, text.TextSize / 2});
+                if (window.Contains(low) != window.Contains(high))
+                    found << "  " << PathOf(object) << " \"" << AsRead(label->Text) << "\" at " << low.X << ", "
+                          << low.Y << "\n";
+            }
+        });
+    return found.str();
 }
 
 std::string WhoShows(const std::string& text)

@@ -17,6 +17,7 @@ Engine::Vector2 CentreOf(const Engine::SceneObject* object); // in pixels; of wh
 Engine::Rect AreaOf(const Engine::SceneObject* object); // in pixels; of what lies on a canvas
 std::string WhyNotTap(const Engine::SceneObject* object); // why a tap would not reach it; empty when it would
 std::string WhoShows(const std::string& text); // the labels that say it, and the game's classes from there up
+std::string CutByEdge(); // the texts that the window's edge cuts through, but for those that scroll
 std::string Describe(); // the scenes, every control and every text
 
 } // namespace Shown
