@@ -10,7 +10,7 @@ HOVRA_COMPONENT(ByNight)
 
 void ByNight::WhenCreated()
 {
-    if (const auto drama = DramaManager::Instance(); drama && drama->IsPlayingAnother())
+    if (const auto drama = DramaManager::Instance(); drama && drama->IsByNight())
         Get<Image>()->Picture = _picture;
 }
 

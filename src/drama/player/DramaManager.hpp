@@ -61,6 +61,7 @@ public:
     bool HasPartyChara(int64_t charaId) const;
     const List<int64_t>& GetNotSelectedCharaIds() const { return _notSelectedWorldLayerNpcCharaIds; }
     bool IsPlayingAnother() const { return _request && _request->Given->IsPlayingAnother; }
+    bool IsByNight() const { return _request && _request->Given->IsByNight; }
     bool IsClearedAnother() const { return _request && _request->Given->IsClearedAnother; }
     bool IsRecollection() const { return _request && _request->Given->IsRecollection; }
     bool WasRead() const { return _request && _request->Given->WasRead; }

@@ -36,6 +36,7 @@ struct DramaSetting
     List<Ref<KingSignData>> KingSigns;
     List<int64_t> NotSelectedWorldLayerNpcCharaId;
     bool IsPlayingAnother = false; // the town by its other answer
+    bool IsByNight = false; // how that town looks, also in a story for which the first answer counts
     bool IsClearedAnother = false;
     bool IsRecollection = true; // off line
 };

@@ -73,6 +73,7 @@ Ref<DramaSetting> DramaSettings::CreateDramaSettingImpl(
 
     const auto quest = mode.QuestId > 0 ? Master().Get<MstQuestRecord>().Get(mode.QuestId) : nullptr;
     setting->IsPlayingAnother = quest && quest->QuestDifficultyType == MstQuestDifficultyEnum::Another;
+    setting->IsByNight = setting->IsPlayingAnother;
     if (setting->IsPlayingAnother)
         setting->IsClearedAnother = Hub<StoryMaps>()->IsClearMap(
             GetMapId(Master().Get<MstMapRecord>(), worldLayerId, MstQuestDifficultyEnum::Another),
