@@ -124,7 +124,7 @@ void SetRendererEnable(SceneObject* target, bool isEnabled)
         return;
     for (const auto& renderer : target->GetAllInChildren<MeshRenderer>())
         renderer->SetEnabled(isEnabled);
-    for (const auto& particles : target->GetAllInChildren<ParticleSystem>())
+    for (const auto& particles : target->GetAllInChildren<ParticleSystem>(true))
         particles->IsDrawn = isEnabled; // a disabled one would begin anew
 }
 

@@ -1,5 +1,6 @@
 #include "battle/figures/CharacterActor.hpp"
 
+#include "art/models/ActorModelUtil.hpp"
 #include "audio/AudioManager.hpp"
 #include "base/Log.hpp"
 #include "battle/figures/BehaviorPlayer.hpp"
@@ -345,7 +346,12 @@ void CharacterActor::WhenBroken()
 SceneObject* CharacterActor::PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment)
 {
     const auto core = BattleCore::Instance();
-    return core && _model.IsSeen() ? core->PlayCharaStatusVfx(type, ailment, Status->GetVfxSizeEnum(), this) : nullptr;
+    if (!core || !_model.IsSeen())
+        return nullptr;
+    SceneObject* effect = core->PlayCharaStatusVfx(type, ailment, Status->GetVfxSizeEnum(), this);
+    if (effect && !IsRendererEnabled())
+        ActorModelUtil::SetRendererEnable(effect, false); // it appears with its figure
+    return effect;
 }
 
 Routine CharacterActor::UpdateDead()

@@ -119,6 +119,7 @@ protected:
     void InitMaterialColor();
     void TakeModel(SceneObject* model); // below it; none is fine
     virtual bool IsRendererWanted() const { return true; }
+    bool IsRendererEnabled() const { return _isRendererEnable; }
     virtual void WhenRendererChanged(bool) {}
 
     Handle<BattleModelInfo> _modelInfo;
