@@ -37,12 +37,14 @@ protected:
         figure->GetTransform()->SetLocalPosition(place);
         return figure;
     }
-    static Handle<EntityStatusBar> HangName(CharacterUiControl* control, Vector3 place) // over a foe there
+    // Over a foe there; the other bar is that of the crew.
+    static Handle<EntityStatusBar> HangName(
+        CharacterUiControl* control, Vector3 place, const char* source = "battle/marks/EnemyStatusBar")
     {
         auto* figure = Stand(MakeEnemy(Crab), place);
         auto* group = new SceneObject("Marks", control->GetSceneObject());
         control->AddEntityActor(figure, group);
-        const auto bar = Instantiate<EntityStatusBar>(Template::Find("battle/marks/EnemyStatusBar"), group);
+        const auto bar = Instantiate<EntityStatusBar>(Template::Find(source), group);
         bar->Initialize(figure);
         bar->SetMode(EntityStatusBar::Mode::Active);
         return bar;
@@ -265,6 +267,22 @@ TEST_F(MarkTest, NamesOfFoesBehindEachOtherCanBeRead)
     bars[1]->SetMode(EntityStatusBar::Mode::Inactive);
     RunFrames(60);
     EXPECT_EQ(bars[2]->Offset2D.Y, 0);
+}
+
+TEST_F(MarkTest, NamesOfACrewThatStandsCloseTogetherCanBeRead)
+{
+    auto* control = (new SceneObject("Heads", _canvas))->Add<CharacterUiControl>();
+    const auto near = HangName(control, {}, "battle/marks/PlayerStatusBar");
+    const auto far = HangName(control, {0, 0, 2}, "battle/marks/PlayerStatusBar");
+    near->PlayNameAnimation();
+    far->PlayNameAnimation();
+    RunFrames(45);
+    const float height = near->GetFreePlace().Height;
+    EXPECT_GT(height, 0);
+    EXPECT_EQ(near->Offset2D.Y, 0);
+    EXPECT_GE(std::abs(far->GetFreePlace().Y + far->Offset2D.Y - near->GetFreePlace().Y) + 1, height);
+    RunFrames(45);
+    EXPECT_EQ(far->Offset2D.Y, 0) << "its gauge hangs over its head again";
 }
 
 TEST_F(MarkTest, TheTurnOrderCoversNoName)

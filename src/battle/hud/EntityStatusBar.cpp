@@ -73,14 +73,27 @@ Routine EntityStatusBar::ShowName()
 {
     UIUtil::SetDisplay(_clipPlayerName, true);
     co_yield UIUtil::WaitForPlayAnimation(_clipPlayerName, "Default");
+    HideName();
+}
+
+void EntityStatusBar::HideName()
+{
     UIUtil::SetDisplay(_clipPlayerName, false);
+    if (_clipPlayerName)
+        Offset2D = {}; // it has made room for other names; the gauge doesn't
 }
 
 Rect EntityStatusBar::GetFreePlace() const
 {
+    const Vector3 foot = GetTransform()->LocalPosition() - Offset2D;
+    if (_clipPlayerName && _clipPlayerName->GetSceneObject()->IsActiveInTree())
+    {
+        const Vector2 size = _textName->Layout().Size * _scale;
+        const float high = _clipPlayerName->GetRect()->AnchoredPosition.Y * _scale;
+        return {foot.X - size.X / 2, foot.Y + high, size.X, size.Y};
+    }
     if (!_look || !_look->IsActiveInTree())
         return {};
-    const Vector3 foot = GetTransform()->LocalPosition() - Offset2D;
     Vector2 size = _look->GetRect()->GetRect().Size() * _scale;
     if (_weakResistIcon && _weakResistIcon->IsShown()) // it stands above
         size.Y = (_weakResistIcon->GetTransform()->LocalPosition().Y + _weakResistIcon->GetRect()->GetRect().Height)
@@ -98,7 +111,7 @@ void EntityStatusBar::WhenEnabled()
 void EntityStatusBar::WhenDisabled()
 {
     CharacterUi::WhenDisabled();
-    UIUtil::SetDisplay(_clipPlayerName, false);
+    HideName();
 }
 
 bool EntityStatusBar::IsActiveTarget() const

@@ -38,6 +38,7 @@ private:
     void LateUpdateSelf() override;
     void UpdateShown();
     Routine ShowName();
+    void HideName();
 
     Handle<HpGauge> _gaugeHp;
     Handle<Label> _textLevel, _textName;
