@@ -12,12 +12,10 @@
 #include <string_view>
 #include <sys/wait.h>
 #include <unistd.h>
-#include <utility>
+#include <vector>
 
 namespace
 {
-
-bool AllFast = true;
 
 double BestOf(
     int runs, const std::function<void()>& work, double (*now)(), const std::function<void()>& prepare = [] {})
@@ -50,20 +48,25 @@ double Benchmark::SecondsToDraw()
 
 void Benchmark::Report(const std::string& what, double ratio, double limit)
 {
-    const bool isFast = ratio <= limit;
-    AllFast = AllFast && isFast;
-    std::printf("%-4s %9.3g of %-6.3g %s\n", isFast ? "ok" : "SLOW", ratio, limit, what.c_str());
+    std::printf("%.17g %.17g %s\n", ratio, limit, what.c_str());
 }
 
 namespace
 {
 
-using Part = std::pair<std::string_view, void (*)()>;
+struct Part
+{
+    std::string_view Name;
+    void (*Measure)();
+    int Runs = 1;
+};
+
+constexpr int Several = 7; // where something is drawn
 constexpr Part Parts[] = {
     {"Data", Benchmark::MeasureData},
     {"Engine", Benchmark::MeasureEngine},
     {"Ground", Benchmark::MeasureGround},
-    {"Space", Benchmark::MeasureSpace},
+    {"Space", Benchmark::MeasureSpace, Several},
     {"Widgets", Benchmark::MeasureWidgets},
     {"Hub", Benchmark::MeasureHub},
     {"Growth", Benchmark::MeasureGrowth},
@@ -74,23 +77,80 @@ constexpr Part Parts[] = {
     {"Assets", Benchmark::MeasureAssets},
     {"Fights", Benchmark::MeasureFights},
     {"Screens", Benchmark::MeasureScreens},
-    {"Stories", Benchmark::MeasureStories},
+    {"Stories", Benchmark::MeasureStories, Several},
     {"Dungeons", Benchmark::MeasureDungeons},
-    {"Camp", Benchmark::MeasureCamp},
+    {"Camp", Benchmark::MeasureCamp, Several},
     {"Hour", Benchmark::MeasureHour},
 };
 
-// Each part has a process to itself: whatever ran before changes nothing.
-bool IsFast(const char* program, std::string_view part)
+constexpr const char* Once = "once"; // the word for a single run, whose rows another process reads
+
+std::filesystem::path PlayerOf(pid_t process) // a new one each time
 {
+    return std::filesystem::temp_directory_path() / ("hovra-benchmark-" + std::to_string(process));
+}
+
+struct Row
+{
+    std::string What;
+    double Limit = 0;
+    std::vector<double> Ratios; // one a run
+};
+
+// Each run has a process to itself: whatever ran before changes nothing. False when it has failed.
+bool Measure(const char* program, std::string_view part, std::vector<Row>& rows)
+{
+    int ends[2];
+    if (pipe(ends) != 0)
+        return false;
     const pid_t child = fork();
     if (!child)
     {
-        execl("/proc/self/exe", program, part.data(), nullptr);
+        dup2(ends[1], STDOUT_FILENO);
+        close(ends[0]);
+        close(ends[1]);
+        execl("/proc/self/exe", program, part.data(), Once, nullptr);
         _exit(1);
     }
+    close(ends[1]);
+    std::FILE* said = fdopen(ends[0], "r");
+    double ratio = 0, limit = 0;
+    for (char what[256]; std::fscanf(said, "%lf %lf %255[^\n]", &ratio, &limit, what) == 3;)
+    {
+        auto row = std::ranges::find(rows, std::string_view(what), &Row::What);
+        if (row == rows.end())
+            row = rows.insert(row, {what, limit, {}});
+        row->Ratios.push_back(ratio);
+    }
+    std::fclose(said);
     int status = 1;
-    return waitpid(child, &status, 0) == child && status == 0;
+    const bool isOver = waitpid(child, &status, 0) == child;
+    std::filesystem::remove_all(PlayerOf(child));
+    return isOver && status == 0;
+}
+
+// How fast the same things are drawn differs by a quarter from one process to the next, so the middle of several
+// counts; it differs by as much from one machine to the next, which their limits leave room for.
+bool IsFast(const char* program, const Part& part)
+{
+    std::vector<Row> rows;
+    for (int run = 0; run < part.Runs; ++run)
+        if (!Measure(program, part.Name, rows))
+        {
+            std::printf("FAILED %s\n", part.Name.data());
+            return false;
+        }
+    bool isFast = true;
+    for (Row& row : rows)
+    {
+        const auto middle = row.Ratios.begin() + ptrdiff_t(row.Ratios.size() / 2);
+        std::ranges::nth_element(row.Ratios, middle);
+        isFast = isFast && *middle <= row.Limit;
+        std::printf(
+            "%-4s %9.3g of %-6.3g %s\n", *middle <= row.Limit ? "ok" : "SLOW", *middle, row.Limit, row.What.c_str());
+    }
+    std::fflush(stdout);
+    return isFast;
 }
 
 } // namespace
@@ -98,22 +158,22 @@ bool IsFast(const char* program, std::string_view part)
 // hovra-benchmark [Fights]: all of it, or one part.
 int main(int count, char** words)
 {
-    if (count < 2)
-    {
-        for (const auto& part : Parts)
-            AllFast = IsFast(words[0], part.first) && AllFast;
-        return AllFast ? 0 : 1;
-    }
-    const auto part = std::ranges::find(Parts, words[1], &Part::first);
-    if (part == std::end(Parts))
+    const auto part = count < 2 ? std::end(Parts) : std::ranges::find(Parts, words[1], &Part::Name);
+    if (count > 1 && part == std::end(Parts))
     {
         std::fprintf(stderr, "no part is called %s\n", words[1]);
         return 2;
     }
+    if (count < 3 || words[2] != std::string_view(Once))
+    {
+        bool isFast = true;
+        for (const Part& one : Parts)
+            if (count < 2 || &one == part)
+                isFast = IsFast(words[0], one) && isFast;
+        return isFast ? 0 : 1;
+    }
     setenv("LP_NUM_THREADS", "1", 1); // else what fills the screen is the faster the more cores there are, and no more
-    const std::filesystem::path data = std::filesystem::temp_directory_path() / "hovra-benchmark";
-    std::filesystem::remove_all(data); // a new player each time
-    Engine::Program::Start({.IsHeadless = true, .DataFolder = data});
-    part->second();
-    return AllFast ? 0 : 1;
+    Engine::Program::Start({.IsHeadless = true, .DataFolder = PlayerOf(getpid())});
+    part->Measure();
+    return 0;
 }

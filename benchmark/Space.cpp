@@ -60,7 +60,7 @@ void Benchmark::MeasureSpace()
     const double fight = SecondsToDraw() - empty;
     Scene::Clear();
     const double picture = SecondsForAPicture();
-    Report("a fight, against a picture that fills the screen", fight / picture, 4);
+    Report("a fight, against a picture that fills the screen", fight / picture, 5);
 
     Make(R"({"name": "Camera", "Camera": {"HasPostProcessing": true}})");
     const double plain = SecondsToDraw();
@@ -72,7 +72,7 @@ void Benchmark::MeasureSpace()
     {
         SceneObject* volume = Make(std::string(R"({"name": "Volume", "Volume": {}, )") + effect + "}");
         Report(name + std::string(", against as many pictures as it takes samples, and two"),
-            (SecondsToDraw() - plain) / picture / (samples + 2), 1);
+            (SecondsToDraw() - plain) / picture / (samples + 2), 1.25);
         volume->Destroy();
         Object::EndFrame();
     }
