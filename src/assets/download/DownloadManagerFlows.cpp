@@ -86,11 +86,11 @@ std::vector<std::string> GetPlayerTags()
 
 Reply<DownloadManager::CheckStorageSetting::Result> DownloadManager::CheckStorageFree(CheckStorageSetting setting)
 {
-    const int64_t neededKilobytes = CalcNeedStorageSize(setting.ByteSize) / 1024;
+    const int64_t needed = CalcNeedStorageSize(setting.ByteSize);
     auto result = CheckStorageSetting::Result::Success;
-    while (result == CheckStorageSetting::Result::Success && neededKilobytes >= Folders::FreeSpace() / 1024)
+    while (result == CheckStorageSetting::Result::Success && needed >= Folders::FreeSpace())
         if (co_await Ask(Message::Get(MstMessageTypeEnum::TitleError),
-                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {GetByteSizeToDisplaySizeStr(setting.ByteSize)}),
+                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {GetByteSizeToDisplaySizeStr(needed)}),
                 setting)
             == Dialog::ButtonType::No)
             result = CheckStorageSetting::Result::Cancel;
