@@ -126,9 +126,9 @@ void Remember(ServerAccount& account, const Ref<SnsHistoryData>& visit)
 
 void SetHeroName(ProfileData& profile, const Text& name)
 {
-    profile.HeroName = name;
-    if (profile.UserName.empty())
+    if (profile.UserName.empty() || profile.UserName == profile.HeroName) // whose prologue broke off is asked again
         profile.UserName = name;
+    profile.HeroName = name;
 }
 
 Ref<PlayerStyleData> FindCoatOf(const Command& command, int64_t imageId)
