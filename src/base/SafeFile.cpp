@@ -65,15 +65,15 @@ bool WriteFileSafely(const std::string& path, std::string_view bytes, int mode)
 {
     static std::atomic<unsigned> count = 0; // two threads may write one file: each beside it under a name of its own
     const std::string beside = path + Unfinished + std::to_string(::getpid()) + "-" + std::to_string(++count);
-    std::error_code ignored;
-    std::filesystem::create_directories(FolderOf(path), ignored);
+    std::error_code folderError;
+    std::filesystem::create_directories(FolderOf(path), folderError);
 
     File file(beside, O_WRONLY | O_CREAT | O_TRUNC, mode);
     const bool isWritten = file.Id() >= 0 && file.Write(bytes) && ::fsync(file.Id()) == 0 && file.Close()
         && ::rename(beside.c_str(), path.c_str()) == 0;
     if (!isWritten)
     {
-        const int cause = errno;
+        const int cause = folderError ? folderError.value() : errno; // a full device has no room for a folder, either
         Log::Warning("base", "can't write ", path, ": ", std::strerror(cause));
         ::unlink(beside.c_str());
         errno = cause;

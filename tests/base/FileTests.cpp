@@ -3,6 +3,7 @@
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
 
+#include <cerrno>
 #include <csignal>
 #include <filesystem>
 #include <sys/wait.h>
@@ -29,7 +30,8 @@ TEST(SafeFile, SurvivesBeingKilledWhileWriting)
         ASSERT_TRUE(bytes);
         ASSERT_EQ(*bytes, std::string(100'000, bytes->at(0)));
     }
-    EXPECT_FALSE(WriteFileSafely("/proc/none/file", "x"));
+    EXPECT_FALSE(WriteFileSafely("/sys/none/file", "x"));
+    EXPECT_NE(errno, ENOENT) << "why there is no folder, not that there is none";
 
     const auto count = [&folder] { return std::distance(std::filesystem::directory_iterator(folder), {}); };
     const pid_t killed = fork();

@@ -296,6 +296,7 @@ TEST_F(HovHttp2Test, ReplacesAFileOnlyByTheRightOne)
     {
         const std::string target = _folder + "/deep/er/target";
         ASSERT_TRUE(Shared::WriteFileSafely(target, "old"));
+        std::filesystem::remove_all(_folder + "/zirnhttp2tmp"); // whoever tidies up a device may do so at any time
         const auto request = Make<GetFileRequest>(path);
         request->SavePath = _folder + "\\deep\\er\\target";
         request->HashAlgorithm = algorithm;
@@ -331,6 +332,12 @@ TEST_F(HovHttp2Test, EndsOnceAndForAllWithoutAPlaceForFiles)
     Abort(0);
     Update();
     EXPECT_EQ(GetGroupStatus(0), HovHttp2Status::CriticalError);
+}
+
+TEST_F(HovHttp2Test, TalksWhileThereIsNoRoomForFiles)
+{
+    Start({}, {.DownloadTemporaryPath = "/proc/none"}); // where nobody can make a folder
+    EXPECT_EQ(Finish(Get("echo")), RequestStatus::Ok);
 }
 
 TEST_F(HovHttp2Test, HasSoManyGroups)

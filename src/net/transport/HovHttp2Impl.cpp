@@ -31,7 +31,7 @@ HovHttp2Impl::HovHttp2Impl(const Options& options, InitializeParameter parameter
     folder += "/zirnhttp2tmp/";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
-    if (error)
+    if (error == std::errc::not_a_directory) // else the device is full, say: each download tries again
         _thread.Post([reason = CriticalErrorException(Error::FileIOCritical, "HovHttp2.Initialize", error.message())](
                          auto&) { throw reason; });
     SetOption(CreateRequestGroup("default", _parameter.DefaultHttpVersion), options);
@@ -67,7 +67,8 @@ void HovHttp2Impl::EnqueueRequest(Ref<Request> request)
         std::ranges::replace(file->SavePath, '\\', '/');
         if (file->SavePath.find('/') == std::string::npos)
             file->SavePath.insert(0, _parameter.DownloadTemporaryPath);
-        std::error_code ignored; // moving the file there says what is wrong
+        std::error_code ignored; // writing the file and moving it there say what is wrong
+        std::filesystem::create_directories(_parameter.DownloadTemporaryPath, ignored);
         std::filesystem::create_directories(std::filesystem::path(file->SavePath).parent_path(), ignored);
     }
     const int64_t number = ++_lastNumber;
