@@ -127,9 +127,10 @@ Reply<SnsManager::ShareResult> SnsManager::ForceGetShareMoviePoint(MstSnsMessage
 
 Routine SnsManager::ShareResultDialog(PointFrom pointFrom, MstSnsMessageEnum messageType, bool isShared)
 {
-    if (!isShared)
-        return DialogManager::OpenErrorModal(Message::Get(Words::MsgTweetError));
-    return SendTrigger(pointFrom, messageType, {GetOwnId()});
+    if (isShared)
+        return SendTrigger(pointFrom, messageType, {GetOwnId()});
+    const std::string cause = Message::GetFolderFault(); // then there was no picture
+    return DialogManager::OpenErrorModal(cause.empty() ? Message::Get(Words::MsgTweetError) : cause);
 }
 
 void SnsManager::ShareFrom(CaptureScreenButton* button, Component* screen, Callback<SnsContents::Data()> contents,
