@@ -28,7 +28,7 @@ std::string MaintenanceNotice()
 {
     auto notice = MakeRef<MaintenanceMassages>();
     for (const auto& [language, text] :
-        {std::pair{"ja", "ただいま港を直しています"}, {"en", "The harbour is being mended."}})
+        {std::pair{"ja", "港を直しています。少ししてからお越しください"}, {"en", "The harbour is being mended. Come back a little later."}})
     {
         auto message = MakeRef<MaintenanceMessage>();
         message->Lang = std::string(language);
