@@ -15,6 +15,7 @@ namespace Engine
 namespace
 {
 
+constexpr float LongestFrame = 1; // or a game that was halted for an hour would first mix all of that
 constexpr uint32_t BytesPerSecond = SoundWave::Rate * 2 * sizeof(float);
 
 } // namespace
@@ -63,7 +64,7 @@ bool SoundOutput::Open()
 void SoundOutput::Advance(float seconds)
 {
     std::array<float, 2048> samples;
-    _owedFrames += double{seconds} * SoundWave::Rate;
+    _owedFrames += double{std::min(seconds, LongestFrame)} * SoundWave::Rate;
     while (_owedFrames >= 1)
     {
         const size_t frames = std::min(static_cast<size_t>(_owedFrames), samples.size() / 2);

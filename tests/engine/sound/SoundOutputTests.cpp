@@ -22,3 +22,12 @@ TEST(SoundOutput, MovesSoundsOnWithTheFramesWithAndWithoutACard)
         EXPECT_TRUE(voice->IsEnded()) << hasCard;
     }
 }
+
+TEST(SoundOutput, GoesOnWhereItWasAfterTheGameWasHalted)
+{
+    Mixer mixer;
+    SoundOutput output(mixer);
+    const auto voice = mixer.Play(std::make_shared<SoundWave>(SoundWave{std::vector<float>(SoundWave::Rate * 20)}));
+    output.Advance(3600);
+    EXPECT_FALSE(voice->IsEnded());
+}
