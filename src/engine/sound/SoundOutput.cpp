@@ -2,6 +2,7 @@
 
 #include "base/Log.hpp"
 #include "engine/Clock.hpp"
+#include "engine/draw/Window.hpp"
 #include "engine/FrameLoop.hpp"
 
 #include <SDL.h>
@@ -77,7 +78,7 @@ void SoundOutput::Advance(float seconds)
 
 void SoundOutput::Send(std::span<const float> samples)
 {
-    if (_device == 0)
+    if (_device == 0 || Window::IsMinimised())
         return;
     const uint32_t waiting = SDL_GetQueuedAudioSize(_device);
     if (waiting > BytesPerSecond / 5)
