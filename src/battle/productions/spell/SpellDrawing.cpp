@@ -34,8 +34,6 @@ void SpellDrawing::Initialize(Ref<const MstSkillSpellElementRecord> spellElement
         for (const float share :
             {_drawColor.R * _drawColor.A, _drawColor.G * _drawColor.A, _drawColor.B * _drawColor.A, _drawColor.A})
             _ink.push_back(uint8_t(std::lround(share * 255)));
-    if (_playLoopSe)
-        _playLoopSe->SetBundleCue(SeMap::BundleCue::Se_CriticalHit_Check_02);
     _state = State::Draw;
 }
 
