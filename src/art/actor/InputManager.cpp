@@ -100,6 +100,8 @@ void InputManager::Aim(Vector2 pixel) const
 
 void InputManager::Update()
 {
+    if (_joystick->GetFinger() < 0)
+        EventSystem::TakeUp(GetSceneObject()); // a thumb that waited for the stick
     ActorController* const receiver = Receiver();
     if (_dragInfo.Follow(*_joystick, Time->DeltaTime) && receiver)
         receiver->Drag(GetAxis(), _joystick->GetDirection(), 0);
