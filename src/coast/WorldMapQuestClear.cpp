@@ -5,7 +5,6 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
-#include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "growth/stars/RarityBreakResult.hpp"
@@ -13,7 +12,6 @@
 #include "kit/coast/CoastQuests.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "records/master/ability_panel.hpp"
-#include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/chara.hpp"
 
@@ -21,6 +19,12 @@
 
 namespace App
 {
+
+void WorldMapQuestSelect::SetClearQuest(int64_t questId, const List<Ref<ItemModel>>& rewards)
+{
+    _clearQuestId = questId;
+    _clearRewards = rewards;
+}
 
 Routine WorldMapQuestSelect::UpdateQuestClear()
 {
@@ -47,12 +51,8 @@ Routine WorldMapQuestSelect::UpdateQuestClear()
     if (NowLoading::Instance()->IsShow())
         co_yield NowLoading::Instance()->HideAndWaitFinish();
 
-    auto items = List<Ref<ItemModel>>::Empty();
-    if (!GetDungeonRecord(quest, Master())) // else its result has told of them
-        for (const auto& reward : GetFirstClearRewards(quest, Master()))
-            items.push_back(CreateItemModel(reward));
-    if (!items.empty())
-        co_yield ResultItemGet::Show(items, ResultItemGet::DispMode::QuestClear, "");
+    if (const auto rewards = std::exchange(_clearRewards, {}); !rewards.empty())
+        co_yield ResultItemGet::ShowGiven(rewards, ResultItemGet::DispMode::QuestClear, "");
     UIUtil::SetDisplay(_cover, false);
     co_yield ShowDialogs(MakeNewsDialogs(playable, locked));
 }

@@ -20,7 +20,7 @@ public:
     Callback<void(TranslateSetting)> OnToOtherPlace; // the player would rather go there
 
     void Initialize(const TranslateSetting& setting);
-    void SetClearQuestId(int64_t questId) { _clearQuestId = questId; } // for the next time that it opens
+    void SetClearQuest(int64_t questId, const List<Ref<ItemModel>>& rewards); // for the next time that it opens
     void Open();
     void Close();
     bool IsClose() const { return !_isOpen; }
@@ -84,6 +84,7 @@ private:
     SpriteManager::LoadInfo _backLoadInfo, _iconLoadInfo;
     Handle<QuestDetail> _questDetail;
     int64_t _clearQuestId = 0;
+    List<Ref<ItemModel>> _clearRewards; // that nobody has told of yet
     std::optional<TranslateSetting> _toOtherPlace;
     bool _isOpen = false, _resetGridPosition = false;
 };

@@ -117,7 +117,7 @@ bool WorldMapSequence::IsForceMove() const
 
 std::optional<TranslateSetting> WorldMapSequence::TakeForcedPlace()
 {
-    const auto [wantedId, wonId, eventPlaceId, returnScene] = std::exchange(_entry, {});
+    const auto [wantedId, wonId, eventPlaceId, returnScene, rewards] = std::exchange(_entry, {});
     if (eventPlaceId > 0)
     {
         const auto place = Master().Get<MstWorldMapEventPlaceRecord>().Get(eventPlaceId);
@@ -131,7 +131,7 @@ std::optional<TranslateSetting> WorldMapSequence::TakeForcedPlace()
         place->ReturnScene = returnScene;
         _worldMap->FocusPlace(place->WorldMapPlaceRecord);
         if (Hub<QuestEntry>()->GetQuestClearCount(wonId) == 1) // it brings something only once
-            _questSelect->SetClearQuestId(wonId);
+            _questSelect->SetClearQuest(wonId, rewards);
     }
     return place;
 }

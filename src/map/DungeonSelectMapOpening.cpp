@@ -58,7 +58,7 @@ Routine DungeonSelectMap::UpdatePrepareIdle()
     if (const auto rewards = std::exchange(_entry.Rewards, {}); !rewards.empty())
     {
         co_yield HideLoading();
-        co_yield ResultItemGet::Show(
+        co_yield ResultItemGet::ShowGiven(
             rewards, ResultItemGet::DispMode::Normal, Message::Get(MstMessageTypeEnum::FirstClearReward));
     }
     co_yield OpenNewPlace();

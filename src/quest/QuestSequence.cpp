@@ -191,7 +191,7 @@ Reply<bool> QuestSequence::PlayDrama()
 
 void QuestSequence::KeepRewards(const List<Ref<ItemModel>>& items)
 {
-    if (HasBattle(_quest)) // its detail has promised them
+    if (HasBattle(_quest) || IsWorldMapQuest(_quest, Master())) // its detail or its row has promised them
         std::ranges::copy_if(
             items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
 }
@@ -320,7 +320,7 @@ Reply<bool> QuestSequence::PlayTreasure()
         co_return false;
     if (NowLoading::Instance()->IsShow())
         co_yield NowLoading::Instance()->HideAndWaitFinish();
-    co_yield ResultItemGet::Show(items, ResultItemGet::DispMode::TreasureBox, "");
+    co_yield ResultItemGet::ShowGiven(items, ResultItemGet::DispMode::TreasureBox, "");
     co_return true;
 }
 
@@ -393,7 +393,8 @@ Routine QuestSequence::Return(bool isCleared)
     if (way.Scene == StaticScene::WorldMap && IsWorldMapQuest(_quest, Master()))
         way = WorldMapEntry{.ForceOpenQuestId = isCleared ? 0 : _quest->Id,
             .ClearQuestId = isCleared ? _quest->Id : 0,
-            .ReturnScene = _start->PlaceReturnScene};
+            .ReturnScene = _start->PlaceReturnScene,
+            .Rewards = _rewards};
     if (isCleared)
     {
         if (way.Scene == StaticScene::DungeonSelectMap)

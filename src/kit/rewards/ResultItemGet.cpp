@@ -1,6 +1,7 @@
 #include "kit/rewards/ResultItemGet.hpp"
 
 #include "audio/AudioManager.hpp"
+#include "core/Message.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
@@ -11,6 +12,7 @@
 #include "kit/rewards/ResultItemGetPreEffect.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"
+#include "records/master/message_ids.hpp"
 #include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -42,6 +44,15 @@ std::pair<int, int64_t> OrderOf(const Ref<ItemModel>& item)
 {
     const bool isNewestFirst = item->ItemType == MstItemTypeEnum::Title;
     return {RankOf(*item), isNewestFirst ? -item->ItemId : item->ItemId};
+}
+
+Routine ListAll(const List<Ref<ItemModel>>& items, std::string title)
+{
+    const auto all = ResultItemGet::GetPriorityList(items, false);
+    return DialogManager::OpenModal(ItemGetDialogContent::MakeSetting({.Title = std::move(title),
+        .ShowGem = std::ranges::any_of(all, [](const auto& item) { return IsGem(item.get()); }),
+        .DataList = all,
+        .IsBoxed = std::ranges::any_of(items, IsInPresentBox)}));
 }
 
 } // namespace
@@ -77,16 +88,19 @@ Routine ResultItemGet::Show(List<Ref<ItemModel>> items, DispMode mode, std::stri
         presentation->GetSceneObject()->Destroy();
 }
 
+Routine ResultItemGet::ShowGiven(List<Ref<ItemModel>> items, DispMode mode, std::string title)
+{
+    co_yield Show(items, mode, std::move(title));
+    if (std::ranges::any_of(items, IsInPresentBox))
+        co_yield ListAll(items, Message::Get(MstMessageTypeEnum::ReceiveReward));
+}
+
 Routine ResultItemGet::Tell(List<Ref<ItemModel>> items, std::string dialogTitle)
 {
     const auto shown = GetPriorityList(items, true), all = GetPriorityList(items, false);
-    const bool isBoxed = std::ranges::any_of(items, IsInPresentBox);
     co_yield Show(shown, DispMode::Normal, "");
-    if (shown.size() > MaxDisplayIconNum || shown.size() < all.size() || isBoxed)
-        co_yield DialogManager::OpenModal(ItemGetDialogContent::MakeSetting({.Title = std::move(dialogTitle),
-            .ShowGem = std::ranges::any_of(all, [](const auto& item) { return IsGem(item.get()); }),
-            .DataList = all,
-            .IsBoxed = isBoxed}));
+    if (shown.size() > MaxDisplayIconNum || shown.size() < all.size() || std::ranges::any_of(items, IsInPresentBox))
+        co_yield ListAll(items, std::move(dialogTitle));
 }
 
 Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title)

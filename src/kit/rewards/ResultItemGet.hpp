@@ -28,6 +28,9 @@ public:
 
     static Routine Show(List<Ref<ItemModel>> items, DispMode mode, std::string title);
 
+    // The same for what the server has just told: when some of it found no room, a dialog says where it waits.
+    static Routine ShowGiven(List<Ref<ItemModel>> items, DispMode mode, std::string title);
+
     // Shows them, and then all of them in a dialog when there were too many, or some that the chest doesn't show or
     // that found no room.
     static Routine Tell(List<Ref<ItemModel>> items, std::string dialogTitle);
