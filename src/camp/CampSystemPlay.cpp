@@ -4,6 +4,7 @@
 #include "book/VarnelUtil.hpp"
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/drama.hpp"
@@ -110,8 +111,9 @@ Routine CampSystem::UpdateOpening()
 Routine CampSystem::UpdateVarnelAppeal()
 {
     const auto story = Master().Get<MstDramaSceneRecord>().Get(_workData.UnreadVarnelDramaSceneId);
-    auto rope = Hub<Bonds>()->CreateBondTeamGaugeSetting(BondTeamGaugeSetting::PlayMode::ChangeDestiny,
-        Camp().WorldLayerId, Hub<Bonds>()->GetTotalBondPoint(Camp().WorldLayerId));
+    const int64_t town = GetWorldLayerId(story, Master()); // whose rope has opened it
+    auto rope = Hub<Bonds>()->CreateBondTeamGaugeSetting(
+        BondTeamGaugeSetting::PlayMode::ChangeDestiny, town, Hub<Bonds>()->GetTotalBondPoint(town));
     rope.Setting.DeathWord = FieldOf(story, &MstDramaSceneRecord::TitleName);
     const auto& appeal = _resource.BondChangeDestiny;
     SetDisplay(DisplayFlag::Field, false);

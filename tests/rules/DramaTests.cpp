@@ -3,6 +3,7 @@
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
+#include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
 #include "tests/Main.hpp"
 #include "tests/rules/Rows.hpp"
@@ -109,7 +110,9 @@ TEST(CalcCampDrama, SeatsCharactersAndTheirStories)
     Put<MstCharaRecord>(master, {{.Id = 1, .CharaType = MstCharaTypeEnum::Hero}, {.Id = 2}, {.Id = 3}});
     Put<MstPlayerStyleRecord>(
         master, {{.Id = 10, .CharaId = 1, .DefaultMember = 1}, {.Id = 20, .CharaId = 2}, {.Id = 30, .CharaId = 3}});
-    Put<MstDramaChapterRecord>(master, {{.Id = 1, .WorldLayerId = 7}, {.Id = 2, .WorldLayerId = 8}});
+    Put<MstWorldLayerRecord>(master, {{.Id = 6, .TutorialFlag = 1}, {.Id = 7}, {.Id = 8}});
+    Put<MstDramaChapterRecord>(
+        master, {{.Id = 1, .WorldLayerId = 7}, {.Id = 2, .WorldLayerId = 8}, {.Id = 3, .WorldLayerId = 6}});
     Put<MstDramaSceneTypeParamRecord>(master,
         {{.SceneType = MstDramaSceneTypeEnum::Sub, .ReplayFlag = 1},
             {.SceneType = MstDramaSceneTypeEnum::Varnel, .ReplayFlag = 1}});
@@ -119,7 +122,8 @@ TEST(CalcCampDrama, SeatsCharactersAndTheirStories)
             {.Id = 12, .ChapterId = 1, .SceneType = sub, .DisplayOrder = 5, .ConditionSetId = 1},
             {.Id = 13, .ChapterId = 2, .SceneType = sub, .ConditionSetId = 1},
             {.Id = 14, .ChapterId = 1, .SceneType = MstDramaSceneTypeEnum::Varnel, .ConditionSetId = 1},
-            {.Id = 15, .ChapterId = 1, .SceneType = MstDramaSceneTypeEnum::Other, .ConditionSetId = 1}});
+            {.Id = 15, .ChapterId = 1, .SceneType = MstDramaSceneTypeEnum::Other, .ConditionSetId = 1},
+            {.Id = 11, .ChapterId = 3, .SceneType = MstDramaSceneTypeEnum::Varnel, .ConditionSetId = 1}});
     Put<MstDramaSceneConditionSetRecord>(master, {{.Id = 1, .ConditionId = 1}, {.Id = 1, .ConditionId = 404}});
     Put<MstDramaSceneConditionRecord>(
         master, {{.Id = 1, .ConditionType = MstDramaSceneConditionTypeEnum::TotalBond, .CharaId = 2}});
@@ -127,7 +131,7 @@ TEST(CalcCampDrama, SeatsCharactersAndTheirStories)
     CalcCampDrama::Setting setting{.WorldLayerId = 7};
     setting.CampCharas = Records<CampCharaData>({{MstPartyUnitPositionEnum::Main1, 20},
         {MstPartyUnitPositionEnum::Extra, 30}, {MstPartyUnitPositionEnum::Main2, 404}});
-    for (const int64_t id : {12, 9, 13, 14, 15})
+    for (const int64_t id : {12, 9, 13, 14, 15, 11})
         setting.DramaScenes.push_back(
             MakeRef<DramaSceneData>(DramaSceneData{.DramaSceneId = id, .CurStatus = Status::Unread}));
 
@@ -140,7 +144,7 @@ TEST(CalcCampDrama, SeatsCharactersAndTheirStories)
     for (const auto& [position, list] : result.PosToDramaScenes)
         for (const auto& scene : list)
             scenes += std::string(NameOf(position)) + std::to_string(scene->DramaSceneId) + " ";
-    EXPECT_EQ(scenes, "Hero14 PartyMain19 PartyMain112 ");
+    EXPECT_EQ(scenes, "Hero11 Hero14 PartyMain19 PartyMain112 ") << "11 is of the first town, where nobody returns";
 
     setting.CampCharas = Records<CampCharaData>({{MstPartyUnitPositionEnum::Main3, 10}});
     EXPECT_EQ(CalcCampDrama::Calc(master, setting).PosToStyleIds, (Map<Position, int64_t>{{Position::Hero, 10}}));

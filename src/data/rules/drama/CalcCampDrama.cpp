@@ -1,12 +1,14 @@
 #include "data/rules/drama/CalcCampDrama.hpp"
 
 #include "data/rules/drama/DramaConditions.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/drama.hpp"
+#include "records/master/map.hpp"
 #include "records/master/player_style.hpp"
 
 #include <algorithm>
@@ -56,13 +58,19 @@ private:
             if (!IsUnread(owned))
                 continue;
             const auto scene = _master.Get<MstDramaSceneRecord>().Get(owned->DramaSceneId);
-            if (scene && GetWorldLayerId(scene, _master) == _setting.WorldLayerId
+            if (scene && IsToldHere(GetWorldLayerId(scene, _master))
                 && IsEnableReplay(GetSceneTypeParamRecord(scene, _master)) && IsPlayedAt(*scene, position))
                 scenes.push_back(MakeRef<CampDramaSceneData>(CampDramaSceneData{scene->Id, scene->DisplayOrder}));
         }
         std::stable_sort(scenes.begin(), scenes.end(), [](const auto& a, const auto& b)
             { return std::pair(a->DisplayOrder, a->DramaSceneId) < std::pair(b->DisplayOrder, b->DramaSceneId); });
         return scenes;
+    }
+
+    // Nobody gets back to the first town: what was left untold there waits by any later fire.
+    bool IsToldHere(int64_t worldLayerId) const
+    {
+        return worldLayerId == _setting.WorldLayerId || IsTutorial(_master.Get<MstWorldLayerRecord>(), worldLayerId);
     }
 
     bool IsPlayedAt(const MstDramaSceneRecord& scene, Position position) const

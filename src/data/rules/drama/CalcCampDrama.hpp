@@ -5,8 +5,8 @@
 namespace Shared::CalcCampDrama
 {
 
-// Who sits where at the camp, and the unread stories of the layer that can be played there: a character's with that
-// character, the layer's with the hero. Empty for a camp without a layer.
+// Who sits where at the camp, and the unread stories of the layer, or of the first one, that can be played there: a
+// character's with that character, the layer's with the hero. Empty for a camp without a layer.
 Result Calc(const MasterdataAccessor& master, const Setting& setting);
 
 } // namespace Shared::CalcCampDrama
