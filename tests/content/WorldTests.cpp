@@ -13,6 +13,7 @@
 #include "data/queries/sns/MstSnsRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
+#include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/item/Prices.hpp"
 #include "data/rules/map/CalcBookmark.hpp"
 #include "data/rules/panel/PointTable.hpp"
@@ -251,6 +252,8 @@ TEST_F(WorldTest, EveryDungeonTellsTheLevelThatItAsksFor)
         if (quest.QuestType != MstQuestTypeEnum::Tutorial && GetDungeonRecord(&quest, *_master))
             EXPECT_GT(GetRecommendLevel(&quest, *_master), 0)
                 << quest.Id << ": no row of MstDungeonEventBattle for its dungeon has a set with a Boss";
+    for (const MstEscapeDungeonSetRecord& cave : _master->Get<MstEscapeDungeonSetRecord>())
+        EXPECT_GT(GetRecommendLevel(&cave, *_master), 0) << cave.DisplayName;
 }
 
 // "Auto" chooses a crew by it.
