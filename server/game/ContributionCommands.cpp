@@ -90,7 +90,8 @@ void ReceiveRankReward(Command& command, const ProtocolContributionReceiveRankRe
 
 void BeginContribution(Command& command)
 {
-    if (command.User().ContributionDatas.empty())
+    // Whoever hasn't come ashore yet has missed nothing, however long that takes.
+    if (command.User().ContributionDatas.empty() || !IsPrologueFinish(&command.User()))
         Enter(command);
 }
 

@@ -30,16 +30,16 @@ namespace
 
 bool IsMeant(const Command& command, const MstLoginBonusRecord& bonus)
 {
-    const Span age = command.Now() - command.Account->CreateTime;
+    const Time ashore = std::max(command.Account->CreateTime, command.User().Profile->PrologueStepUpdateTime);
     switch (bonus.TargetType)
     {
     case MstLoginBonusTargetTypeEnum::All: return true;
     case MstLoginBonusTargetTypeEnum::Beginner: // there is enough to see on the first evening
-        if (SharedAppTimeUtil(command.Now()).IsTodayOrigin(command.Account->CreateTime))
+        if (SharedAppTimeUtil(command.Now()).IsTodayOrigin(ashore))
             return false;
         [[fallthrough]];
     case MstLoginBonusTargetTypeEnum::NewComer:
-        return bonus.TargetValue < 1 || age.Ticks < bonus.TargetValue * TicksPerDay;
+        return bonus.TargetValue < 1 || (command.Now() - ashore).Ticks < bonus.TargetValue * TicksPerDay;
     default: return false;
     }
 }

@@ -1,5 +1,6 @@
 #include "tests/hub/HubTest.hpp"
 
+#include <algorithm>
 #include <map>
 
 using namespace App;
@@ -87,4 +88,28 @@ TEST_F(YearOfPlayerTest, AChoreOfYesterdayIsPaidToWhoeverHadntFetchedIt)
     EXPECT_EQ(gifts.at("For a chore of another day"), 1) << "the coat was hung up";
     ComeOn(evening + Span{TicksPerDay + TicksPerHour});
     EXPECT_EQ(CountGifts(), gifts) << "once";
+}
+
+TEST_F(YearOfPlayerTest, WhoeverComesAshoreMonthsLaterBeginsLikeEverybody)
+{
+    const auto at = [](Time day) { return R"({"Seed": 1, "Today": )" + ToJson(day) + "}"; };
+    Begin(at(MakeTime(2026, 12, 24, 20, 0, 0, 540)));
+    const Time ashore = MakeTime(2027, 6, 24, 20, 0, 0, 540);
+    PutServer(at(ashore));
+    ComeBack();
+    ProtocolUpdatePrologueStepRequest last;
+    last.Step = MstPrologueStepEnum::Finish;
+    ASSERT_EQ(Fetch(_hub->SendPrologueStep(last))->ResCode, 1);
+    ComeBack();
+    EXPECT_EQ(_hub->GetNeedInitContribution(ashore), 0) << "nobody is told of months that were somebody else's";
+    constexpr int64_t FirstWeekAshore = 3;
+    const auto hasFirstWeek = [this]
+    {
+        return std::ranges::any_of(
+            _hub->LoginBonusData(), [](const auto& stamp) { return stamp->Id == FirstWeekAshore; });
+    };
+    EXPECT_FALSE(hasFirstWeek()) << "there is enough to see on that evening";
+    PutServer(at(ashore + Span{TicksPerDay}));
+    ComeBack();
+    EXPECT_TRUE(hasFirstWeek());
 }

@@ -16,7 +16,8 @@ constexpr const char* Helper = R"({"Player": {
     "ContributionPointDatas": [{"ContributionEventId": 92000001, "PointType": 1, "Point": 120}]}})";
 
 // The login enters a player's first event by itself.
-constexpr const char* OfLastMonth = R"({"Player": {"ContributionDatas": [{"ContributionEventId": 1, "Rank": 100}]}})";
+constexpr const char* OfLastMonth =
+    R"({"HeroName": "Tarry", "Player": {"ContributionDatas": [{"ContributionEventId": 1, "Rank": 100}]}})";
 
 const std::vector<CommandCase> Cases = {
     {"api/contribution/EventInit", "another month, another rank", OfLastMonth,
@@ -70,11 +71,8 @@ TEST_F(ContributionTest, WhatThePlayerSeesOfTheRunningEvent)
 TEST_F(ContributionTest, WhatOneEventHasReachedIsHeldInTheNext)
 {
     Begin(ServerAt(MakeTime(2026, 12, 24, 12, 0, 0, 540), R"("ContributionDatas": [{"ContributionEventId": 92000000}],
-        "ContributionPointDatas": [{"ContributionEventId": 92000000, "PointType": 1, "Point": 830}])"));
-    ProtocolUpdatePrologueStepRequest ashore; // where the stamps are
-    ashore.Step = MstPrologueStepEnum::Finish;
-    Finish(_hub->SendPrologueStep(ashore));
-    ComeBack();
+        "ContributionPointDatas": [{"ContributionEventId": 92000000, "PointType": 1, "Point": 830}])")
+            .insert(1, R"("HeroName": "Tarry", )"));
     const auto events = Fetch(_hub->SendGetRankingHistory(_hub->GetUserId()))->ContributionHistoryDataList;
     ASSERT_EQ(events.size(), 1u);
     EXPECT_EQ(events[0]->Rank, MstContributionRankEnum::ARank);
