@@ -67,8 +67,12 @@ private:
 
     void EachFrame() override // whoever stays at home sees the event begin and end
     {
-        if (_event && _eventTimeInfo->IsActive())
+        if (!_event || !_eventTimeInfo->IsActive())
+            return;
+        if (_event->IsInfoToRewardEnd())
             SetTimeInfoText();
+        else
+            UIUtil::SetDisplay(_eventTimeInfo, false); // the next one comes with a login
     }
 
     void SetTimeInfoText()

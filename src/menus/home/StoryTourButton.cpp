@@ -53,8 +53,12 @@ private:
 
     void EachFrame() override
     {
-        if (_tour && _time.IsInfoToRewardEnd())
-            SetTimeText();
+        if (!_tour)
+            return;
+        if (_time.IsInfoToRewardEnd())
+            return SetTimeText();
+        _tour = nullptr; // the next one comes with a login
+        ShowNews(false);
     }
 
     void SetTimeText()
