@@ -60,11 +60,21 @@ void ContributionEventInfoWindow::WhenCreated()
 {
     UIUtil::SetDisplay(_root, false);
     UIUtil::AddListener(_backButton, {this, &ContributionEventInfoWindow::OnTapBack});
-    OnTap(_rankBonusButton, {this, &ContributionEventInfoWindow::ShowBonus});
-    OnTap(_nextRankBonusButton, {this, &ContributionEventInfoWindow::ShowNextBonus});
-    OnTap(_pointInfoButton, {this, &ContributionEventInfoWindow::ShowPoints});
-    OnTap(_helpButton, {this, &ContributionEventInfoWindow::ShowInfo});
-    OnTap(_rankRewardButton, {this, &ContributionEventInfoWindow::ShowRankReward});
+    // Whoever has looked at it past the month's end logs in anew first.
+    const auto opens = [this](AppButton* button, const Callback<Routine()>& window)
+    {
+        UIUtil::AddListener(button,
+            {this, [this, window]
+                {
+                    if (!AppTimeUtil::CheckReloginDialog())
+                        Do(window);
+                }});
+    };
+    opens(_rankBonusButton, {this, &ContributionEventInfoWindow::ShowBonus});
+    opens(_nextRankBonusButton, {this, &ContributionEventInfoWindow::ShowNextBonus});
+    opens(_pointInfoButton, {this, &ContributionEventInfoWindow::ShowPoints});
+    opens(_helpButton, {this, &ContributionEventInfoWindow::ShowInfo});
+    opens(_rankRewardButton, {this, &ContributionEventInfoWindow::ShowRankReward});
     UIUtil::AddListener(_missionTranslateButton, {this, &ContributionEventInfoWindow::GoToMissions});
     UIUtil::AddListener(_charaTouchBlock,
         {this, [this]
