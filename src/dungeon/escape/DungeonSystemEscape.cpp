@@ -152,6 +152,7 @@ Routine DungeonSystemEscape::UpdatePlay()
     UIUtil::SetDisplay(_dangerAreaEffect, false);
     if (!TakeResult() && !IsOver())
     {
+        PlayPlace();
         NowLoading::Instance()->Hide();
         ShowField();
         SetMiniMapEnabled(true);

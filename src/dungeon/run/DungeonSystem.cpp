@@ -289,8 +289,6 @@ bool DungeonSystem::StartOnMap()
 void DungeonSystem::EnterPlay()
 {
     const auto core = DungeonCore::Instance();
-    PlayBgm();
-    PlayAmb();
     if (ClearsMessages() && core->GetAutoMessage())
         core->GetAutoMessage()->Clear();
     core->SetActionListButtonEnable(true);
@@ -334,6 +332,7 @@ Routine DungeonSystem::UpdatePlay()
         _stateMachine.Next(State::Result);
         co_return;
     }
+    PlayPlace();
     ShowGainedBond();
     NowLoading::Instance()->Hide();
     co_yield FindFood();
@@ -386,6 +385,12 @@ void DungeonSystem::SetDisplay(DisplayFlag flag, bool isShown)
         UIUtil::SetDisplay(DungeonCore::Instance()->GetDungeonMap(), isShown);
     if (has(DisplayFlag::UI) && _basicRoot->UICanvas)
         _basicRoot->UICanvas->SetEnabled(isShown);
+}
+
+void DungeonSystem::PlayPlace()
+{
+    PlayBgm();
+    PlayAmb();
 }
 
 void DungeonSystem::PlayBgm()

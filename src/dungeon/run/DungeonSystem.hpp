@@ -84,6 +84,7 @@ protected:
 
     bool StartOnMap(); // shows the field; whether its map begins by itself
     bool StartMapEvent(); // the same for a run that belongs to an event, with its music
+    void PlayPlace(); // its music and ambience; not where the run is over, or a first note of them would be heard
     Routine PlayOn(); // until something comes up, by the next three
     void ShowField();
     bool IsPlaying() const { return _interruptEventQueue.IsEmpty() && !_dungeonInfo.IsNeedResult(); }

@@ -60,6 +60,7 @@ Routine DungeonSystemPrologue::UpdatePlay()
         _stateMachine.Next(State::Result);
         co_return;
     }
+    PlayPlace();
     NowLoading::Instance()->Hide();
     const bool isFirst = !_hasPlayed;
     ShowField();

@@ -86,6 +86,7 @@ Routine DungeonSystemRescue::UpdatePlay()
         _stateMachine.Next(State::Result);
         co_return;
     }
+    PlayPlace();
     NowLoading::Instance()->Hide();
     if (_dungeonInfo.IsNeedResult()) // everybody has fallen
     {
