@@ -169,8 +169,9 @@ void AudioManager::EachFrame()
         player->Update();
 
     std::erase_if(Lines, [](const Line& line) { return line.Sound->Status() == PlayStatus::Removed; });
-    const bool isDucked = Ducking.IsPlaying()
-        || std::ranges::any_of(Lines, [](const Line& line) { return line.Sound->Status() == PlayStatus::Playing; });
+    const bool isSpeaking = Voices.Bundle.Volume() > 0 // else the music would sink for nothing
+        && std::ranges::any_of(Lines, [](const Line& line) { return line.Sound->Status() == PlayStatus::Playing; });
+    const bool isDucked = isSpeaking || Ducking.IsPlaying();
     const float volume = Bgm.System.SystemVolume();
     const float step = Clock::RealDeltaTime() / DuckSeconds * (1 - DuckedVolume);
     const float next = std::clamp(isDucked ? DuckedVolume : 1, volume - step, volume + step);

@@ -157,7 +157,7 @@ TEST_F(AudioManagerTest, MusicStepsBackWhileSomethingElseCounts)
 
 TEST_F(AudioManagerTest, MusicStepsBackUnderALineAndNotUnderARoar)
 {
-    AudioManager::SetVolumeVoice(0); // only the music is heard
+    AudioManager::SetVolumeVoice(0.001f); // the music alone counts
     const auto hear = [this](MstAudioVoiceCategoryEnum category, int64_t voice)
     {
         AudioManager::PlayBgm(Home, 1'000); // the same bars each time
@@ -171,6 +171,8 @@ TEST_F(AudioManagerTest, MusicStepsBackUnderALineAndNotUnderARoar)
     const float full = hear(MstAudioVoiceCategoryEnum::Chara, 99); // nobody
     EXPECT_LT(hear(MstAudioVoiceCategoryEnum::Chara, 7), full * 0.6f);
     EXPECT_GT(hear(MstAudioVoiceCategoryEnum::Enemy, 8), full * 0.9f);
+    AudioManager::SetVolumeVoice(0);
+    EXPECT_GT(hear(MstAudioVoiceCategoryEnum::Chara, 7), full * 0.9f) << "nobody hears the line";
     AudioManager::SetVolumeVoice(1);
 }
 
