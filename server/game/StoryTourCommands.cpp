@@ -258,18 +258,19 @@ void Share(Command& command, const ProtocolSnsTriggerRequest& request, ProtocolS
     const MstSnsPointFromEnum way = request.SnsPointFromEnum;
     if (!FindBy(command.Master().Get<MstSnsPointFromParamRecord>(), &MstSnsPointFromParamRecord::EnumId, way))
         return command.Refuse("no such way of sharing");
+    std::set<int64_t> others(request.TargetUserIdList.begin(), request.TargetUserIdList.end());
     for (const auto& liked : request.PortalsLikeHistoryDataList)
         for (auto& held : command.Account->SnsHistory)
             if (liked && !held->Liked && held->PresenterUserId == liked->PresenterUserId
                 && held->PresentDateTime == liked->PresentDateTime)
             {
                 held->Liked = true;
+                others.insert(held->PresenterUserId);
                 EarnPoints(command, way);
             }
     if (way != MstSnsPointFromEnum::GoodPortal)
         EarnPoints(command, way);
     const auto visit = MakeVisit(command.Account->UserId, way, command.Now());
-    std::set<int64_t> others(request.TargetUserIdList.begin(), request.TargetUserIdList.end());
     if (way == MstSnsPointFromEnum::ShareScreenShot || way == MstSnsPointFromEnum::ShareMovie
         || way == MstSnsPointFromEnum::FriendsShare)
     {

@@ -229,17 +229,28 @@ TEST_F(FriendTest, FriendsAmongTheNeighboursShowWhatTheyHaveSeen)
     EXPECT_TRUE(StoryTours::IsTweetRecently(_hub->GetFriendData(Hob)->ProfileDisplayData));
 }
 
-TEST_F(FriendTest, FriendsHearOfAPicture)
+TEST_F(FriendTest, FriendsHearOfAPictureAndOfAHeartForIt)
 {
     const Player first = Enter(), second = Enter();
     Finish(_hub->SendFriendOfferList({first.UserId}));
     ComeBack(first);
     Finish(_hub->SendFriendReceive(second.UserId, true));
     Finish(_hub->SendSnsTrigger(MstSnsPointFromEnum::ShareScreenShot, MstSnsMessageEnum::Invalid, {}));
+    const auto getVisits = [this](const Player& visitor)
+    {
+        auto visits = Fetch(_hub->SendSnsGetHistory())->SnsHistoryDataList;
+        std::erase_if(visits, [&visitor](const auto& visit) { return visit->PresenterUserId != visitor.UserId; });
+        return visits;
+    };
     ComeBack(second);
-    const auto history = Fetch(_hub->SendSnsGetHistory());
-    EXPECT_TRUE(FindFirst(
-        history->SnsHistoryDataList, [&first](const auto& visit) { return visit.PresenterUserId == first.UserId; }));
+    const auto shown = getVisits(first);
+    ASSERT_EQ(shown.size(), 1u);
+    Finish(_hub->SendSnsTrigger(shown));
+    Finish(_hub->SendSnsTrigger(shown)); // one for each picture
+    ComeBack(first);
+    const auto hearts = getVisits(second);
+    ASSERT_EQ(hearts.size(), 1u);
+    EXPECT_EQ(hearts.front()->IdOfMstSnsPointFrom, int64_t(MstSnsPointFromEnum::GoodPortal));
 }
 
 TEST_F(FriendTest, NeighboursTellWhichDoorsTheyTook)
