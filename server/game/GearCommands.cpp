@@ -221,7 +221,8 @@ void BreakSpiritLimit(
               [](const UserData* user, int64_t idx) { return GetSpiritData(user, idx); })
         : std::nullopt;
     if (!spent || spent->empty()
-        || !std::ranges::all_of(*spent, [&](const auto& spirit) { return spirit->SpiritId == held->SpiritId; }))
+        || !std::ranges::all_of(
+            *spent, [&](const auto& spirit) { return spirit->SpiritId == held->SpiritId && spirit->EvolutionCnt < 1; }))
         return command.Refuse("no such Glim, or others than its twins");
     command.Change(&UserData::Spirits, GetLimitBroken(*held, *spent, command.Now(), command.Master()));
     CountMissions(command, MstMissionActionTypeEnum::SpiritLimitBreak, 1);
@@ -348,8 +349,9 @@ void SetStones(Command& command, const ProtocolSetMagicStoneRequest& request, Pr
     {
         const auto held = setting ? GetWeaponData(&command.User(), setting->WeaponUniqueIndex) : nullptr;
         const auto kind = held ? master.Get<MstWeaponRecord>().Get(held->WeaponId) : nullptr;
-        if (!kind || int(setting->MagicStoneIds.size()) != GetMagicStoneSlotNum(kind, master))
-            return command.Refuse("no such weapon, or another number of stones");
+        if (!kind || int(setting->MagicStoneIds.size()) != GetMagicStoneSlotNum(kind, master)
+            || IsDownTheShaft(command, &PartyCharaData::WeaponUniqueIdx, held->UniqueIdx))
+            return command.Refuse("no such weapon up here, or another number of stones");
         for (size_t slot = 0; slot < setting->MagicStoneIds.size(); ++slot)
             if (const int64_t stoneId = setting->MagicStoneIds[slot]; stoneId
                 && (slot >= held->MagicStoneIds.size() || held->MagicStoneIds[slot] != stoneId) // not a new one

@@ -18,11 +18,13 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/item.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/rescue.hpp"
 #include "records/master/spirit.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/master/weapon.hpp"
 #include "records/protocol/present.hpp"
 #include "records/user/party.hpp"
+#include "records/user/rescue.hpp"
 #include "records/user/wall_defense.hpp"
 #include "server/game/Contribution.hpp"
 #include "server/game/Maps.hpp"
@@ -304,7 +306,7 @@ void TakeOff(Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx
 template <class T>
 bool TakePiece(Command& command, List<Ref<T>> UserData::* list, const Ref<T>& held, int64_t PartyCharaData::* slot)
 {
-    if (!held || held->IsLock || held->Delete)
+    if (!held || held->IsLock || held->Delete || IsDownTheShaft(command, slot, held->UniqueIdx))
         return false;
     const auto piece = MakeRef<T>(*held);
     piece->Delete = 1;
@@ -433,6 +435,18 @@ bool Pay(Command& command, const ItemModel& price)
 bool Take(Command& command, const List<Ref<ItemModel>>& items)
 {
     return std::ranges::all_of(items, [&](const auto& item) { return item && Take(command, *item); });
+}
+
+bool IsDownTheShaft(const Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx)
+{
+    const RescuePlayingData* play = command.User().RescuePlayingData;
+    const RescueChallengeInfo* challenge = FieldOf(play, &RescuePlayingData::RescueChallengeInfo);
+    const auto shaft = GetPeriodPlayable(command.Master().Get<MstRescueRecord>(), command.Now());
+    if (!challenge || !shaft || shaft->Id != play->EventId)
+        return false;
+    return FindFirst(challenge->PartyCharaDatas, [&](const auto& unit) { return unit.*slot == uniqueIdx; })
+        || (slot == &PartyCharaData::SpiritUniqueIdx
+            && FieldOf(challenge->PartyExtraData, &PartyExtraData::SpiritUniqueIdx) == uniqueIdx);
 }
 
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType)

@@ -1,6 +1,7 @@
 #pragma once
 #include "records/user/gear_names.hpp"
 #include "records/user/item_model_names.hpp"
+#include "records/user/party_names.hpp"
 #include "server/game/GameServer.hpp"
 #include "server/game/Words.hpp"
 
@@ -34,6 +35,8 @@ bool Take(Command& command, const List<Ref<ItemModel>>& items);
 bool TakeGems(Command& command, int64_t count); // the free ones first
 bool Pay(Command& command, const ItemModel& price); // one in free gems takes any
 
+// Whoever is half-way down the Bellrope Shaft keeps that piece of gear as it is until they come up.
+bool IsDownTheShaft(const Command& command, int64_t PartyCharaData::* slot, int64_t uniqueIdx);
 bool HasRoomFor(const Command& command, MstItemTypeEnum itemType); // for one more piece
 bool IsWaiting(const Command& command, const PresentInfo& present); // in the box, and not for too long
 Time GetLeaveTime(const PresentInfo& present); // when it was taken out, or is lost

@@ -111,20 +111,34 @@ const std::vector<CommandCase> Cases = {
 
 COMMAND_CASES(Gear, Cases)
 
+class RefusalTest : public CommandTest
+{
+protected:
+    void ExpectRefused(const std::vector<std::pair<const char*, CommandCase::Call>>& wishes)
+    {
+        for (const auto& [name, send] : wishes)
+        {
+            Finish(send(*_hub));
+            EXPECT_EQ(LastResCode(), Server::ResCodeRefused) << name;
+        }
+    }
+};
+
 // All of it could be paid.
-TEST_F(CommandTest, NothingGrowsBeyondItsLimitsNorWithWhatIsNoTwin)
+TEST_F(RefusalTest, NothingGrowsBeyondItsLimitsNorWithWhatIsNoTwin)
 {
     Begin(
         R"({"Player": {"Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "UpgradeCnt": 10}],
         "Spirits": [{"StockIdx": 201, "UniqueIdx": 201, "SpiritId": 40003, "Lv": 20, "NextExp": 50, "AddMaxLvCount": 0},
             {"StockIdx": 202, "UniqueIdx": 202, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "LimitBreakCnt": 5},
             {"StockIdx": 203, "UniqueIdx": 203, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "AddMaxLvCount": 9},
-            {"StockIdx": 204, "UniqueIdx": 204, "SpiritId": 40004, "Lv": 1, "InitRarityWhenAcquisition": 4}],
+            {"StockIdx": 204, "UniqueIdx": 204, "SpiritId": 40004, "Lv": 1, "InitRarityWhenAcquisition": 4},
+            {"StockIdx": 205, "UniqueIdx": 205, "SpiritId": 40003, "Lv": 1, "NextExp": 50, "EvolutionCnt": 1}],
         "BasicItems": [{"ItemId": 40, "ItemCount": 90000}],
         "WeaponMaterials": [{"MaterialId": 1, "CurrentCnt": 50}, {"MaterialId": 2, "CurrentCnt": 50}],
         "SpiritMaterials": [{"MaterialId": 1, "CurrentCnt": 9}],
         "SpiritAddMaxLvMaterials": [{"MaterialId": 1, "CurrentCnt": 9}]}})");
-    const std::pair<const char*, CommandCase::Call> cases[] = {
+    ExpectRefused({
         {"ten upgrades before a limit is broken",
             [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 11, false, nullptr); }},
         {"another kind of weapon", [](DataManager& hub) { return hub.SendWeaponLimitBreak(101, {Weapon(hub, 1)}); }},
@@ -133,13 +147,34 @@ TEST_F(CommandTest, NothingGrowsBeyondItsLimitsNorWithWhatIsNoTwin)
             [](DataManager& hub) { return hub.SendSpiritLimitBreak(202, {Spirit(hub, 203)}); }},
         {"ten lamp glasses are the most", [](DataManager& hub) { return hub.SendSpiritAddMaxLv(203, 1, 2); }},
         {"another kind of Glim", [](DataManager& hub) { return hub.SendSpiritLimitBreak(203, {Spirit(hub, 204)}); }},
+        {"a twin that has grown", [](DataManager& hub) { return hub.SendSpiritLimitBreak(203, {Spirit(hub, 205)}); }},
         {"too rare to go", [](DataManager& hub) { return hub.SendSpiritDismantle({Spirit(hub, 204)}); }},
-    };
-    for (const auto& [name, send] : cases)
-    {
-        Finish(send(*_hub));
-        EXPECT_EQ(LastResCode(), Server::ResCodeRefused) << name;
-    }
+    });
+}
+
+TEST_F(RefusalTest, WhatIsDownTheShaftStaysAsItIs)
+{
+    Begin(R"({"Today": "2026-12-16 12:00:00 +09:00", "Player": {
+        "Weapons": [{"StockIdx": 101, "UniqueIdx": 101, "WeaponId": 6001, "Grade": 1, "MagicStoneIds": [0, 0]},
+            {"StockIdx": 102, "UniqueIdx": 102, "WeaponId": 6001, "Grade": 1, "MagicStoneIds": [0, 0]}],
+        "Spirits": [{"StockIdx": 201, "UniqueIdx": 201, "SpiritId": 40003, "Lv": 1, "InitRarityWhenAcquisition": 3}],
+        "Accessorys": [{"StockIdx": 301, "UniqueIdx": 301, "AccessoryId": 70001}],
+        "MagicStoneDatas": [{"MagicStoneId": 210001, "Count": 1}],
+        "RescuePlayingData": {"EventId": 201, "ChallengeLayerId": 20101, "ChallengeFloorId": 2, "RescueChallengeInfo": {
+            "PartyExtraData": {"PartyNo": 1, "SpiritUniqueIdx": 201},
+            "PartyCharaDatas": [{"PartyNo": 1, "CharaId": 11010, "StyleId": 1101000, "WeaponUniqueIdx": 101,
+                "AccessoryUniqueIdx": 301}]}}}})");
+    ExpectRefused({
+        {"a place for Sea Glass", [](DataManager& hub) { return hub.SendMagicStoneSet({Stones(101, {210001, 0})}); }},
+        {"scrap", [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 101)}, {}); }},
+        {"a twin", [](DataManager& hub) { return hub.SendWeaponLimitBreak(102, {Weapon(hub, 101)}); }},
+        {"sold",
+            [](DataManager& hub) { return hub.SendDismantleData({}, {Shared::GetAccessoryData(&hub.User(), 301)}); }},
+        {"crumbs", [](DataManager& hub) { return hub.SendSpiritDismantle({Spirit(hub, 201)}); }},
+    });
+    PutServer(R"({"Today": "2026-12-29 12:00:00 +09:00"})");
+    Finish(_hub->SendDismantleData({Weapon(*_hub, 101)}, {}));
+    EXPECT_EQ(LastResCode(), 1) << "the last bells have come up";
 }
 
 TEST_F(CommandTest, AGlimThatIsTakenApartLeavesSomething)
