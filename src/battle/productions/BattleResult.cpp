@@ -26,7 +26,7 @@ void BattleResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rootWin, _rootLose, _rootTimeUp, _treasureResultList, _battleResultCharacterList, _commonLevelUp,
         _animationWin, _animationCharavterList, _textExp, _textGold, _textEvent, _textEventName, _textLoseCaution,
-        _nullGold, _nullEvent, _iconEvent, _buttonSkip, _exit));
+        _priceReturned, _nullGold, _nullEvent, _iconEvent, _buttonSkip, _exit));
     fields.BindOptional(NAMED(_escapeInfo));
 }
 
@@ -141,6 +141,7 @@ Routine BattleResult::ShowLose()
     const bool isPaidBack = setting->IsDungeon && !setting->IsRescueBattle();
     UIUtil::SetText(_textLoseCaution,
         Message::Get(isPaidBack ? MstMessageTypeEnum::LoseMessageWithReturnAp : MstMessageTypeEnum::LoseMessage));
+    UIUtil::SetDisplay(_priceReturned, !setting->IsDungeon);
     UIUtil::SetDisplay(_rootLose, true);
     SetReportEnable(true);
 }
