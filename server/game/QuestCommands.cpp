@@ -358,8 +358,8 @@ private:
         }
     }
 
-    // Whoever is new knows as much as the least of the crew, brings what they held as a guest, and takes a free place
-    // if they can go along now.
+    // Whoever is new knows as much as the least of the crew, brings what they held as a guest, and takes a free place,
+    // also in reserve, if they can go along now.
     void TakeAlong(const MstPlayerStyleRecord& style)
     {
         List<Ref<PartyCharaData>> crew;
@@ -387,7 +387,7 @@ private:
             == CharaData::CharaStatus::Suspend)
             return; // the other answer counts: a crew with them couldn't set out
         using enum MstPartyUnitPositionEnum;
-        for (const auto place : {Main1, Main2, Main3, Main4})
+        for (const auto place : {Main1, Main2, Main3, Main4, Sub1, Sub2})
             if (!crew.empty() && !FindFirst(crew, [place](const auto& unit) { return unit.PositionIdx == place; }))
                 return _command.Change(&UserData::PartyCharas,
                     MakeRef<PartyCharaData>(PartyCharaData{.PartyNo = int32_t(_play->PartyNo),

@@ -107,9 +107,10 @@ const std::vector<CommandCase> Cases = {
         "Count 0 > 1, Missions GetStyle 1 Count 3 > 4",
         [](DataManager& hub)
         { return hub.SendQuestLayerEndingResult(1000051, 2, nullptr, MstDestinyRouteTypeFlags::A); }},
-    {"api/Quest/QuestResult", "a guest joins for good, and three answers tell who leads",
+    {"api/Quest/QuestResult", "a guest joins for good, in reserve behind four, and three answers tell who leads",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1002051, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
             "Charas": [{"CharaId": 11017, "Lv": 15}],
+            "PartyCharas": [{"PartyNo": 1, "PositionIdx": 3, "CharaId": 11013, "StyleId": 1101300}],
             "PlayerStyles": [{"StyleId": 1101700, "CurJoinStatus": 1, "InitRarityWhenAcquisition": 3}],
             "Destinys": [{"DestinyId": 1000, "SelectRouteType": 2}, {"DestinyId": 1001, "SelectRouteType": 1}],
             "TemporaryDestinys": [{"DestinyId": 1002, "SelectRouteType": 1}]}})",
@@ -117,7 +118,7 @@ const std::vector<CommandCase> Cases = {
         { return hub.SendQuestLayerEndingResult(1002051, 2, nullptr, MstDestinyRouteTypeFlags::A); },
         "Profile CharaMaxLv 10 > 20, PlayerStyles 1101100 KingSignCnt 0 > 1, PlayerStyles 1101700 CurJoinStatus 1 > 2, "
         "PlayerStyles 1101700 HomeStyleNo 0 > 3, "
-        "PartyCharas 1 3 CharaId 0 > 11017, PartyCharas 1 3 StyleId 0 > 1101700, PartyCharas 1 3 WeaponUniqueIdx 0 > "
+        "PartyCharas 1 5 CharaId 0 > 11017, PartyCharas 1 5 StyleId 0 > 1101700, PartyCharas 1 5 WeaponUniqueIdx 0 > "
         "4, Weapons 4 UniqueIdx 0 > 4, Weapons 4 WeaponId 0 > 9000, Weapons 4 ElementIds null > [], Weapons 4 "
         "MagicStoneIds null > [], Weapons 4 Grade 0 > 1, WeaponCollections 9000 MaxGrade 0 > 1, BasicItems 20 "
         "ItemCount 300 > 350, WorldLayers 1002 new, Destinys 1002 AchievedRouteType 0 > 1, Destinys 1002 "
