@@ -84,7 +84,7 @@ void Register(Command& command, const ProtocolRegisterUserV2Request& request, Pr
         account = MakeNewPlayer(game);
         account->Confirm = request.Confirm;
         if (!game.Accounts().Save(account))
-            return command.Refuse("the player can't be saved", ResCodeFailed);
+            throw NotSaved();
     }
     TellAccount(*account, response);
 }
@@ -122,7 +122,7 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     else if (!account->UserData->AgeData->Age) // nobody of that age plays: it was never told
         account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = -1});
     if (!command.Game.Accounts().Save(account))
-        return command.Refuse("the player can't be saved", ResCodeFailed);
+        throw NotSaved();
 
     TellAccount(*account, response);
     response.SessionId = account->SessionId;
@@ -155,7 +155,7 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
     account->Uuid = command.Game.RandomText(32);
     account->SessionId = account->Token = Text();
     if (!command.Game.Accounts().Save(account))
-        return command.Refuse("the player can't be saved", ResCodeFailed);
+        throw NotSaved();
     response.AccountId = account->AccountId;
     response.Uuid = account->Uuid;
     response.FriendCode = account->FriendCode;

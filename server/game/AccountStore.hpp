@@ -2,11 +2,18 @@
 #include "records/server/state.hpp"
 
 #include <map>
+#include <stdexcept>
 
 namespace Server
 {
 
 using namespace Shared;
+
+// There is no room, say. Nothing has changed, and the same request may come once more.
+struct NotSaved final : std::runtime_error
+{
+    NotSaved() : runtime_error("the player could not be saved") {}
+};
 
 // Every player in a file of its own, written whole: what was answered is on the disk, whatever kills the server.
 class AccountStore

@@ -27,8 +27,8 @@ constexpr std::string_view FaultPath = "Test/Fault", StorePath = "Store/", BlogP
 std::string MaintenanceNotice()
 {
     auto notice = MakeRef<MaintenanceMassages>();
-    for (const auto& [language, text] :
-        {std::pair{"ja", "港を直しています。少ししてからお越しください"}, {"en", "The harbour is being mended. Come back a little later."}})
+    for (const auto& [language, text] : {std::pair{"ja", "港を直しています。少ししてからお越しください"},
+             {"en", "The harbour is being mended. Come back a little later."}})
     {
         auto message = MakeRef<MaintenanceMessage>();
         message->Lang = std::string(language);
@@ -168,6 +168,11 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
     {
         return AnswerTo(entry, *request.As<ProtocolCmdRequest>(), request.Record.get(), body);
     }
+    catch (const NotSaved& error) // the player is asked whether to try again
+    {
+        Log::Error("server", path, ": ", error.what());
+        return {.Body = error.what(), .Status = 503, .ContentType = "text/plain"};
+    }
     catch (const std::exception& error)
     {
         Log::Error("server", path, ": ", error.what());
@@ -218,7 +223,7 @@ GameServer::Answer GameServer::AnswerTo(
         if (other)
             changed.push_back(other);
     if (!_accounts.SaveTogether(changed))
-        throw std::runtime_error("the player could not be saved");
+        throw NotSaved();
     return answer;
 }
 

@@ -146,7 +146,7 @@ int32_t BookToBuyer(
         return ResCodeRefused;
     NoteGems(*account->second, other, "api/purchase/Android");
     if (!command.Game.Accounts().Save(other.Account))
-        throw std::runtime_error("another player could not be saved");
+        throw NotSaved();
     return ResCodeReceiptOfAnother;
 }
 

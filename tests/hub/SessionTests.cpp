@@ -63,6 +63,22 @@ TEST_F(SessionTest, APlayerComesInAndChangesWhatIsTheirs)
     EXPECT_FALSE(_hub->MasterVersion.empty()) << "the design data stay";
 }
 
+TEST_F(SessionTest, WhatAFullServerCouldNotKeepCountsOnceThereIsRoom)
+{
+    Begin();
+    const std::string file = _folder + "/server/players/" + std::to_string(_hub->GetUserId()) + ".player";
+    std::filesystem::remove(file);
+    std::filesystem::create_directories(file + "/in the way");
+    _errors.IsRetry = true;
+    _errors.Mend = [&file] { std::filesystem::remove_all(file); };
+    ExpectErrors();
+    const auto saved = Fetch(_hub->SendSetProfileData(Renamed(_hub->User(), "Tarry")));
+    EXPECT_NE(TakeErrors(), "");
+    EXPECT_TRUE(IsSuccess(saved)) << _errors.Told;
+    EXPECT_EQ(_told, "") << "nobody has to leave for the title";
+    EXPECT_EQ(_hub->User().Profile->UserName, "Tarry");
+}
+
 TEST_F(SessionTest, NobodyGoesOnWithDataThatCanNotBeUsed)
 {
     Begin();

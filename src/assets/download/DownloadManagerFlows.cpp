@@ -90,8 +90,7 @@ Reply<DownloadManager::CheckStorageSetting::Result> DownloadManager::CheckStorag
     auto result = CheckStorageSetting::Result::Success;
     while (result == CheckStorageSetting::Result::Success && needed >= Folders::FreeSpace())
         if (co_await Ask(Message::Get(MstMessageTypeEnum::TitleError),
-                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {GetByteSizeToDisplaySizeStr(needed)}),
-                setting)
+                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {GetByteSizeToDisplaySizeStr(needed)}), setting)
             == Dialog::ButtonType::No)
             result = CheckStorageSetting::Result::Cancel;
     setting.CallbackResult(result);
