@@ -6,6 +6,7 @@
 #include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/chara.hpp"
+#include "records/master/item.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
@@ -13,10 +14,12 @@
 #include "records/protocol/player.hpp"
 #include "records/protocol/sns.hpp"
 #include "records/user/chara.hpp"
+#include "records/user/item_model.hpp"
 #include "records/user/profile.hpp"
 #include "server/game/Contribution.hpp"
 #include "server/game/Events.hpp"
 #include "server/game/GameServer.hpp"
+#include "server/game/Items.hpp"
 #include "server/game/LoginBonuses.hpp"
 #include "server/game/Maps.hpp"
 #include "server/game/Missions.hpp"
@@ -32,10 +35,19 @@ namespace Server
 namespace
 {
 
+// The pictures that hang in every album.
+void GiveFirstStills(Command& command)
+{
+    for (const MstStillRecord& still : command.Master().Get<MstStillRecord>())
+        if (still.DefaultFlag == 1 && !GetStillData(&command.User(), still.Id))
+            Give(command, ItemModel{.ItemType = MstItemTypeEnum::Still, .ItemId = still.Id, .ItemCount = 1});
+}
+
 void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUserPlayerDataResponse& response)
 {
     MendStaminas(command);
     BeginMissions(command);
+    GiveFirstStills(command);
     BeginEvents(command);
     BeginStoryTours(command);
     BeginContribution(command);

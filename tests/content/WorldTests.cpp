@@ -12,10 +12,12 @@
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/queries/sns/MstSnsRecordExtensions.hpp"
 #include "data/rules/common/RandUtil.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/dungeon/CalcDungeonLottery.hpp"
 #include "data/rules/event/RescueFloors.hpp"
 #include "data/rules/item/Prices.hpp"
 #include "data/rules/map/CalcBookmark.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/panel/PointTable.hpp"
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
@@ -195,6 +197,25 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     for (const int64_t town : {1001, 1002})
         EXPECT_EQ(player.StateOf(town)->Sin, CalcBookmark::CalcResult::MapStatusEnum::Clear)
             << "the book marks it as seen";
+}
+
+// What the album counts, though it still hangs there covered, every player can see one day.
+TEST_F(WorldTest, TheAlbumMissesNothingThatCannotBeSeen)
+{
+    const Player player(*_master);
+    for (const MstStillRecord& still : _master->Get<MstStillRecord>())
+    {
+        if (!still.DisplayFlag || still.DefaultFlag)
+            continue;
+        const auto shows = [&](const MstDramaSceneRecord& scene)
+        {
+            const bool isOneOfTwo = scene.KeyCharaId > 0 // who comes up through that door
+                && IsTutorial(_master->Get<MstWorldLayerRecord>(), GetWorldLayerId(&scene, *_master));
+            return !isOneOfTwo && !player.Game.Stories().GetStills(scene.Id, {still.Id}).empty();
+        };
+        EXPECT_TRUE(_master->Get<MstDramaSceneRecord>().Find(shows) || still.StillType == MstStillTypeEnum::Extra)
+            << still.DisplayName;
+    }
 }
 
 TEST_F(WorldTest, EveryDungeonDrawsItsFoesAndTreasures)
