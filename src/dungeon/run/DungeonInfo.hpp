@@ -19,6 +19,7 @@ struct DungeonBattleInfo // the fight that is under way
     int64_t EventBattleId = 0; // 0 for one with foes of the map
     std::vector<int32_t> EnemySymbols; // whoever chased the crew, and last the one that it met
     ClientPartyBattleResult BattleResult; // what it is worth, worked out before
+    Ref<ClientPartyData> PartyBefore; // as it came there: so it tries again
     bool Canceled = false; // it could not be built
 
     void Clear() { *this = {}; }

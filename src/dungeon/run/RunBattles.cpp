@@ -134,6 +134,7 @@ Routine RunBattles::UpdateBattleStartWait(Ref<EventRT_Battle> ev, bool isRetry)
     DungeonBattleInfo& battle = _dungeonInfo.BattleInfo;
     battle.Clear();
     battle.EventBattleId = ev->EventBattleId;
+    battle.PartyBefore = _dungeonInfo.PartyData->Clone();
     const auto basic = CreateBattleBasicData(*ev);
     const auto menus = Dungeon<FieldMenus>();
     if (menus->GetActionList() && IsPrologueFinish(&Hub()->User()))
@@ -217,6 +218,10 @@ Routine RunBattles::UpdateBattleEndWait()
     if (result.IsRetry)
     {
         SetEventBattleResult(battle, DungeonBattleResultType::Lose, true);
+        // The Pearls for getting up come back, so the strength that they brought goes.
+        for (const auto& [position, unit] : _dungeonInfo.PartyData->Units)
+            if (const auto before = unit ? battle.PartyBefore->GetUnit(position) : nullptr)
+                unit->Status = before->Status;
         AudioManager::StopAll();
         co_yield manager->Unload();
         co_return;
