@@ -331,12 +331,12 @@ void GiveTourPoints(Command& command, const Battleground& where, int64_t eventPo
 
 void CountTourPoints(Command& command, const ItemModel& points)
 {
-    const StoryTourInfo* held = points.ItemId == int64_t(MstEventTypeEnum::StoryTour)
-        ? FindFirst(command.User().StoryTourInfos, [&](const auto& info) { return info.EventId == points.EventId; })
-        : nullptr;
-    if (!held)
+    if (points.ItemId != int64_t(MstEventTypeEnum::StoryTour)
+        || !command.Master().Get<MstStoryTourRecord>().Get(points.EventId))
         return;
-    const auto info = MakeRef<StoryTourInfo>(*held);
+    const StoryTourInfo begun{.EventId = points.EventId}; // since the last login
+    const auto held = FindSame(command.User().StoryTourInfos, begun);
+    const auto info = MakeRef<StoryTourInfo>(held ? *held : begun);
     info->TotalEventPoint += points.ItemCount;
     command.Change(&UserData::StoryTourInfos, info);
 }

@@ -74,6 +74,22 @@ TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
     EXPECT_TRUE(GetEventGachaData(&_hub->User(), Ferry)->BoxStates.empty()) << "which the client goes by";
 }
 
+TEST_F(StoryTourTest, WhoeverPlaysWhenATourBeginsHasItsFirstPoints)
+{
+    constexpr int64_t NextFerry = 2002;
+    const auto at = [](Time time)
+    {
+        return ServerAt(
+            time, R"("PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1})");
+    };
+    Begin(at(MakeTime(2027, 1, 24, 23, 50, 0, 540)));
+    PutServer(at(MakeTime(2027, 1, 25, 0, 10, 0, 540)));
+    Finish(_hub->SendQuestBattleResult(1000041, 2, {}, BattleConstants::BattleResultEnum::Win));
+    const auto begun = FindSame(_hub->User().StoryTourInfos, StoryTourInfo{.EventId = NextFerry});
+    ASSERT_TRUE(begun);
+    EXPECT_EQ(begun->TotalEventPoint, _hub->GetEventItemNum(MstEventTypeEnum::StoryTour, NextFerry));
+}
+
 TEST_F(StoryTourTest, SharingEarnsPointsSoManyTimesADay)
 {
     Begin(OnUsualDay("{}"));
