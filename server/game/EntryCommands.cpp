@@ -94,6 +94,7 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
     if (const auto why = Admit(command, request.QuestId, request.PartyNo); !why.empty())
         return command.Refuse(why);
     const auto quest = command.Master().Get<MstQuestRecord>().Get(request.QuestId);
+    ReturnPrice(command); // of what was under way
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina,
         .TicketQuestId = CostsTicket(command, *quest) ? quest->Id : 0,
         .EventType = MstEventTypeEnum::Normal});

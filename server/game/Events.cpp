@@ -130,6 +130,7 @@ RankingPartysData RankingPartyOf(const Command& command, const Battleground& whe
 
 void LeaveQuest(Command& command)
 {
+    ReturnPrice(command);
     command.Account->Run = nullptr;
     const auto held = command.User().PlayingQuestData;
     if (!held || !held->Enable)

@@ -28,7 +28,7 @@ bool HasMembers(const Command& command, int32_t partyNo); // and none of them is
 // As rankings show whoever fights there.
 RankingPartysData RankingPartyOf(const Command& command, const Battleground& where, int32_t typeIndex = 0);
 
-// Whoever goes to an event has given up the quest that was under way.
+// Whoever goes to an event has given up what was under way, and pays nothing for it.
 void LeaveQuest(Command& command);
 
 // Whoever never came to an end, as the game was cut off, has paid nothing for it.

@@ -8,6 +8,7 @@
 #include "records/user/mission.hpp"
 #include "records/user/progress.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
+#include "tests/ServerClock.hpp"
 
 #include <algorithm>
 
@@ -100,6 +101,29 @@ TEST_F(CommandTest, NobodySetsOutWithSomebodyWhoIsAway)
     };
     EXPECT_EQ(enter(CharaData::CharaStatus::Normal), 1);
     EXPECT_EQ(enter(CharaData::CharaStatus::Suspend), Server::ResCodeRefused);
+}
+
+// The last result may have been refused.
+TEST_F(CommandTest, WhoeverSetsOutAgainHasPaidOnce)
+{
+    constexpr int64_t WhoRang = 1000021, Season = 3001, Spare = 100, Price = 10;
+    Begin(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
+        "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
+        "PartyCharas": [{"PartyNo": 2004, "PositionIdx": 0, "CharaId": 11010, "StyleId": 1101000, "WeaponUniqueIdx": 1}],
+        "Staminas": [{"MstStaminaId": 1, "OverflowStamina": 100}]}})"));
+    const auto spare = [this](const CommandCase::Call& setOut)
+    {
+        Finish(setOut(*_hub));
+        EXPECT_EQ(LastResCode(), 1);
+        return GetStaminaData(&_hub->User(), 1)->OverflowStamina;
+    };
+    const CommandCase::Call quest = [](DataManager& hub) { return hub.SendQuestEntryBase(WhoRang, 1, {}); };
+    EXPECT_EQ(spare(quest), Spare - Price);
+    EXPECT_EQ(spare(quest), Spare - Price);
+    EXPECT_EQ(
+        spare([](DataManager& hub)
+            { return hub.SendSeasonChallengeEntry(TimeUtil::ServerTime(), Season, MstDayOfWeekTypeEnum::THURSDAY); }),
+        Spare);
 }
 
 TEST_F(CommandTest, OnlyADungeonWithAllItsStarsIsSkippedAndTenTimesAtMost)
