@@ -179,6 +179,8 @@ void RegisterBirthday(
     response.Age = GetAge(request.Birthday, command.Now());
     if (response.Age < 0)
         return command.Refuse("born in the future");
+    if (command.Account->Birthday != Time() && command.Account->Birthday != request.Birthday)
+        return command.Refuse("born twice"); // how much may be spent in a month hangs on it
     command.Account->Birthday = request.Birthday;
     command.Account->UserData->AgeData = MakeRef<AgeData>(AgeData{.Age = response.Age});
 }

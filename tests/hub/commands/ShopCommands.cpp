@@ -199,8 +199,11 @@ TEST_F(ShopTest, AnAgeOutlivesALostRun)
     _hub->RestoreUserData();
     ASSERT_TRUE(_hub->User().AgeData);
     EXPECT_EQ(_hub->User().AgeData->Age, age);
-    Finish(_hub->SendRegisterBirthday(MakeTime(9000, 1, 1)));
-    EXPECT_EQ(_hub->User().AgeData->Age, age);
+    for (const int year : {9000, 1980})
+    {
+        Finish(_hub->SendRegisterBirthday(MakeTime(year, 1, 1)));
+        EXPECT_EQ(_hub->User().AgeData->Age, age) << "who could be any age could spend as much as they like";
+    }
 }
 
 TEST_F(ShopTest, NobodyStaysAChild)
