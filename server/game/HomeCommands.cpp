@@ -1,6 +1,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/event/EventPeriods.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
+#include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/home.hpp"
@@ -95,8 +96,8 @@ void GetInfo(Command& command, const ProtocolHomeGetInfoRequest& request, Protoc
 void SetHomeStyle(Command& command, const ProtocolSetHomeStyleRequest& request, ProtocolSetHomeStyleResponse&)
 {
     for (const auto& [place, styleId] : request.SetHomeStyleNoDic)
-        if (place < 1 || place > HomePlaces || !GetStyleData(&command.User(), styleId))
-            return command.Refuse("no such place, or somebody whom the player hasn't got");
+        if (place < 1 || place > HomePlaces || !IsJoined(GetStyleData(&command.User(), styleId)))
+            return command.Refuse("no such place, or somebody who hasn't joined");
     const bool isOnlyPictures = request.SetHomeStyleNoDic.IsAbsent();
     for (const auto& held : isOnlyPictures ? List<Ref<PlayerStyleData>>() : List(command.User().PlayerStyles))
     {

@@ -36,7 +36,8 @@ const std::vector<CommandCase> Cases = {
             "DramaScenes": [{"DramaSceneId": 2000404, "CurStatus": 1}]}})",
         [](DataManager& hub) { return hub.SendHomeEventDramaPlay(92000001); },
         "BasicItems 20 ItemCount 300 > 305, DramaScenes 2000404 CurStatus 1 > 2, HomeEvents 92000001 new"},
-    {"api/user/SetHomeStyle", "two come in", "{}",
+    {"api/user/SetHomeStyle", "two come in, and nobody who is only a guest",
+        R"({"Player": {"PlayerStyles": [{"StyleId": 1101301, "CurJoinStatus": 1}]}})",
         [](DataManager& hub) { return hub.SendHomeStyleSet(Places({{1, 1101200}, {3, 1101000}}), {}); },
         "PlayerStyles 1101000 HomeStyleNo 0 > 3, PlayerStyles 1101100 HomeStyleNo 1 > 0, "
         "PlayerStyles 1101200 HomeStyleNo 2 > 1",
