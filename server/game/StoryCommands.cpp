@@ -1,4 +1,5 @@
 #include "data/rules/chara/BondRewards.hpp"
+#include "data/rules/event/EventPeriods.hpp"
 #include "data/rules/map/CalcBookmark.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -22,13 +23,14 @@ namespace Server
 namespace
 {
 
-// Outside of quests only stories can be read that have opened, or that an event begins with.
+// Outside of quests only stories can be read that have opened, or with which an event has begun.
 bool IsOffered(const Command& command, int64_t sceneId)
 {
     const auto held = GetDramaSceneData(&command.User(), sceneId);
     const auto scene = command.Master().Get<MstDramaSceneRecord>().Get(sceneId);
     const auto chapter = scene ? command.Master().Get<MstDramaChapterRecord>().Get(scene->ChapterId) : nullptr;
-    return IsUnlock(held) || (chapter && chapter->EventId > 0);
+    const auto period = chapter ? GetEventPeriod(command.Master(), chapter->EventType, chapter->EventId) : std::nullopt;
+    return IsUnlock(held) || (period && period->first <= command.Now());
 }
 
 void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, ProtocolReadDramaResponse& response)

@@ -37,7 +37,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendReadDrama(Story(1001401, 97000002), false); },
         "Profile CharaMaxLv 10 > 11, CharaBonds 11012 SubPoint 0 > 5, Keywords 97000002 Lv 0 > 1, DramaScenes 1001401 "
         "CurStatus 1 > 2, Missions GetKeyword 1 Count 0 > 1, Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1, "
-        "Missions WatchDrama 1 Count 0 > 1"},
+        "Missions WatchDrama 1 Count 0 > 1",
+        [](DataManager& hub) { return hub.SendReadDrama(Story(301001), false); }}, // of a cave that opens next week
     {"api/bond/GetBondReward", "everything that the bond has reached",
         R"({"Player": {"CharaBonds": [{"CharaId": 11011, "SubPoint": 35}]}})",
         [](DataManager& hub) { return hub.SendCharaBondReward(11011); },

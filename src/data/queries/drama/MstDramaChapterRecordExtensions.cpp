@@ -3,16 +3,11 @@
 #include "core/time/DateTimeOffsetExtensions.hpp"
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/Sorted.hpp"
+#include "data/rules/event/EventPeriods.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
 #include "records/master/drama.hpp"
-#include "records/master/escape.hpp"
-#include "records/master/event.hpp"
 #include "records/master/keyword.hpp"
-#include "records/master/rescue.hpp"
-#include "records/master/season_challenge.hpp"
-#include "records/master/story_tour.hpp"
-#include "records/master/wall_defense.hpp"
 
 #include <algorithm>
 
@@ -23,13 +18,6 @@ namespace
 {
 
 bool IsOfNoEvent(const MstDramaChapterRecord& chapter) { return chapter.EventType <= MstEventTypeEnum::Normal; }
-
-template <class T>
-std::optional<std::pair<Time, Time>> PeriodOf(const MasterdataAccessor& master, int64_t eventId)
-{
-    const auto event = master.Get<T>().Get(eventId);
-    return event ? std::optional(std::pair(event->Start, event->End)) : std::nullopt;
-}
 
 // The least threshold that passes, or else the greatest of all.
 template <class F>
@@ -87,21 +75,6 @@ bool IsEventStoryEnd(const MstDramaChapterRecord* chapter, const QueryContext& c
         return false;
     const auto period = GetEventPeriod(context, chapter->EventType, chapter->EventId);
     return !context.IsWithinPeriod(Time(), period ? period->second : Time());
-}
-
-std::optional<std::pair<Time, Time>> GetEventPeriod(
-    const MasterdataAccessor& master, MstEventTypeEnum eventType, int64_t eventId)
-{
-    switch (eventType)
-    {
-    case MstEventTypeEnum::Rescue: return PeriodOf<MstRescueRecord>(master, eventId);
-    case MstEventTypeEnum::Escape: return PeriodOf<MstEscapeRecord>(master, eventId);
-    case MstEventTypeEnum::WallDefense: return PeriodOf<MstWdRecord>(master, eventId);
-    case MstEventTypeEnum::CommonEvent: return PeriodOf<MstCommonEventRecord>(master, eventId);
-    case MstEventTypeEnum::StoryTour: return PeriodOf<MstStoryTourRecord>(master, eventId);
-    case MstEventTypeEnum::SeasonChallenge: return PeriodOf<MstSeasonChallengeRecord>(master, eventId);
-    default: return std::nullopt;
-    }
 }
 
 List<Ref<const MstKeywordRecord>> GetKeywordList(const MstDramaChapterRecord* chapter, const MasterdataAccessor& master)

@@ -6,9 +6,6 @@
 #include "records/master/drama_names.hpp"
 #include "records/master/keyword_names.hpp"
 
-#include <optional>
-#include <utility>
-
 namespace App
 {
 
@@ -18,9 +15,6 @@ bool IsSideStory(const MstDramaChapterRecord* chapter);
 bool IsEventStory(const MstDramaChapterRecord* chapter);
 bool IsEventStoryOpen(const MstDramaChapterRecord* chapter, const QueryContext& context = {});
 bool IsEventStoryEnd(const MstDramaChapterRecord* chapter, const QueryContext& context = {});
-// From the start to the end of an event; nothing for an event that doesn't exist.
-std::optional<std::pair<Time, Time>> GetEventPeriod(
-    const MasterdataAccessor& master, MstEventTypeEnum eventType, int64_t eventId);
 List<Ref<const MstKeywordRecord>> GetKeywordList(
     const MstDramaChapterRecord* chapter, const MasterdataAccessor& master);
 

@@ -2,9 +2,12 @@
 // until RewardEnd. An end is no longer part of its window.
 #pragma once
 #include "base/Time.hpp"
-#include "data/master/MasterTable.hpp"
+#include "data/master/MasterdataAccessor.hpp"
+#include "records/master/common_names.hpp"
 
 #include <algorithm>
+#include <optional>
+#include <utility>
 
 namespace Shared
 {
@@ -43,5 +46,9 @@ List<Ref<const T>> GetPeriodRewardReceivable(const MasterTable<T>& table, Time t
 {
     return table.FindAll([&](const T& row) { return row.Start <= time && time < row.RewardEnd; });
 }
+
+// From the start to the end of an event; nothing for an event that doesn't exist.
+std::optional<std::pair<Time, Time>> GetEventPeriod(
+    const MasterdataAccessor& master, MstEventTypeEnum eventType, int64_t eventId);
 
 } // namespace Shared
