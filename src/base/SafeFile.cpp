@@ -57,6 +57,18 @@ std::string FolderOf(const std::string& path)
     return folder.empty() ? "." : folder;
 }
 
+// 0 or the system's error number. What others may not read lies in folders that they can't look into, either.
+int MakeFolder(const std::string& folder, int fileMode)
+{
+    const auto make = [&folder, mode = mode_t(fileMode | ((fileMode & 0444) >> 2))]
+    { return ::mkdir(folder.c_str(), mode) == 0 || errno == EEXIST ? 0 : errno; };
+    const std::string parent = FolderOf(folder);
+    if (const int fault = make(); fault != ENOENT || parent == folder)
+        return fault;
+    const int fault = MakeFolder(parent, fileMode);
+    return fault ? fault : make();
+}
+
 constexpr const char* Unfinished = ".new"; // and who writes it, until it takes its target's place
 
 } // namespace
@@ -65,15 +77,14 @@ bool WriteFileSafely(const std::string& path, std::string_view bytes, int mode)
 {
     static std::atomic<unsigned> count = 0; // two threads may write one file: each beside it under a name of its own
     const std::string beside = path + Unfinished + std::to_string(::getpid()) + "-" + std::to_string(++count);
-    std::error_code folderError;
-    std::filesystem::create_directories(FolderOf(path), folderError);
+    const int folderError = MakeFolder(FolderOf(path), mode);
 
     File file(beside, O_WRONLY | O_CREAT | O_TRUNC, mode);
     const bool isWritten = file.Id() >= 0 && file.Write(bytes) && ::fsync(file.Id()) == 0 && file.Close()
         && ::rename(beside.c_str(), path.c_str()) == 0;
     if (!isWritten)
     {
-        const int cause = folderError ? folderError.value() : errno; // a full device has no room for a folder, either
+        const int cause = folderError ? folderError : errno; // a full device has no room for a folder, either
         Log::Warning("base", "can't write ", path, ": ", std::strerror(cause));
         ::unlink(beside.c_str());
         errno = cause;

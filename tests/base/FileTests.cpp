@@ -33,7 +33,12 @@ TEST(SafeFile, SurvivesBeingKilledWhileWriting)
     EXPECT_FALSE(WriteFileSafely("/sys/none/file", "x"));
     EXPECT_NE(errno, ENOENT) << "why there is no folder, not that there is none";
 
-    const auto count = [&folder] { return std::distance(std::filesystem::directory_iterator(folder), {}); };
+    namespace files = std::filesystem;
+    EXPECT_TRUE(WriteFileSafely(folder + "/private/saves/run", "x", 0600));
+    for (const char* made : {"/private", "/private/saves"})
+        EXPECT_EQ(files::status(folder + made).permissions(), files::perms::owner_all) << made;
+
+    const auto count = [&folder] { return std::distance(files::directory_iterator(folder), {}); };
     const pid_t killed = fork();
     if (killed == 0)
         _exit(0);
@@ -41,7 +46,7 @@ TEST(SafeFile, SurvivesBeingKilledWhileWriting)
     for (const pid_t writer : {killed, getpid()}) // the other one still writes it
         EXPECT_TRUE(WriteFileSafely(folder + "/left.new" + std::to_string(writer) + "-1", "half"));
     ClearUnfinishedFiles(folder);
-    EXPECT_EQ(count(), 2);
+    EXPECT_EQ(count(), 3);
 }
 
 TEST(SafeFile, KeepsPathsInside)
