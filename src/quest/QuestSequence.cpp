@@ -31,7 +31,6 @@
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "kit/coast/CoastQuests.hpp"
 #include "kit/coast/WorldMapEntry.hpp"
 #include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "kit/events/StoryTourPointResult.hpp"
@@ -191,9 +190,8 @@ Reply<bool> QuestSequence::PlayDrama()
 
 void QuestSequence::KeepRewards(const List<Ref<ItemModel>>& items)
 {
-    if (HasBattle(_quest) || IsWorldMapQuest(_quest, Master())) // its detail or its row has promised them
-        std::ranges::copy_if(
-            items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
+    std::ranges::copy_if(
+        items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
 }
 
 Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
