@@ -108,15 +108,12 @@ bool CampSystem::IsFirstVarnel(int64_t varnelDramaId)
     return false;
 }
 
-List<int64_t> CampSystem::MergeUnlockDramas(
-    List<int64_t> unlockedNow, List<int64_t>& waiting, int64_t worldLayerId, const CampOffers& offers)
+List<int64_t> CampSystem::MergeUnlockDramas(List<int64_t> unlockedNow, List<int64_t>& waiting, const CampOffers& offers)
 {
     auto others = List<int64_t>::Empty();
     for (const int64_t id : waiting)
     {
-        const bool isHere = GetWorldLayerId(Master().Get<MstDramaSceneRecord>().Get(id), Master()) == worldLayerId
-            && offers.IsOffered(id);
-        auto& target = isHere ? unlockedNow : others;
+        auto& target = offers.IsOffered(id) ? unlockedNow : others;
         if (std::ranges::count(target, id) == 0)
             target.push_back(id);
     }
@@ -153,8 +150,7 @@ void CampSystem::Setup(Ref<CampSetting> setting)
         _resource.CampMenu->SetDisplayExit(false); // nobody lies down before it is told
     else if (List<int64_t> waiting = AppPrefs::GetNewOpenCampDramas(); !waiting.empty())
     {
-        _setting->UnlockDramaSceneIds =
-            MergeUnlockDramas(_setting->UnlockDramaSceneIds, waiting, Camp().WorldLayerId, _workData.Offers);
+        _setting->UnlockDramaSceneIds = MergeUnlockDramas(_setting->UnlockDramaSceneIds, waiting, _workData.Offers);
         AppPrefs::DeleteNewOpenCampDramas();
         if (!waiting.empty())
             AppPrefs::SetNewOpenCampDramas(waiting);

@@ -85,8 +85,7 @@ public:
     Routine Unload(std::string returnActiveSceneName); // the place; the scene around it stays
 
     // Those of earlier runs that can be told here are added to those of this one; the others go on waiting.
-    static List<int64_t> MergeUnlockDramas(
-        List<int64_t> unlockedNow, List<int64_t>& waiting, int64_t worldLayerId, const CampOffers& offers);
+    static List<int64_t> MergeUnlockDramas(List<int64_t> unlockedNow, List<int64_t>& waiting, const CampOffers& offers);
     static bool IsFirstVarnel(int64_t varnelDramaId); // of the whole story
     static bool IsUnlockAbilityDrama(int64_t styleId, int64_t dramaSceneId);
 

@@ -73,13 +73,9 @@ TEST(CampStories, WhatCanBeDoneNowComesFirst)
 
 TEST(CampStories, OthersWaitForACampWhereTheyCanBeTold)
 {
-    MasterdataAccessor& master = MasterdataAccessor::Instance();
-    Put<MstDramaChapterRecord>(master, {{.Id = 10, .WorldLayerId = 1000}, {.Id = 20, .WorldLayerId = 1001}});
-    Put<MstDramaSceneRecord>(
-        master, {{.Id = 1, .ChapterId = 10}, {.Id = 2, .ChapterId = 10}, {.Id = 3, .ChapterId = 20}});
     const CampOffers offers(Told({{Position::PartyMain1, {1}}}), 0);
     List<int64_t> waiting = {1, 2, 3, 1};
-    EXPECT_EQ(CampSystem::MergeUnlockDramas({5}, waiting, 1000, offers), (List<int64_t>{5, 1}));
+    EXPECT_EQ(CampSystem::MergeUnlockDramas({5}, waiting, offers), (List<int64_t>{5, 1}));
     EXPECT_EQ(waiting, (List<int64_t>{2, 3}));
 }
 

@@ -150,8 +150,8 @@ TEST_F(QuestTest, IsEnteredPlayedResumedAndWon)
 
 TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
 {
-    constexpr int64_t WithoutSalt = 1000201; // asks for 30 Knots
-    PutServer(R"({"Player": {"WorldLayerBonds": [{"CharaId": 11012, "WorldLayerId": 1000, "MainPoint": 25}]}})");
+    constexpr int64_t WithoutSalt = 1000201; // asks for 20 Knots
+    PutServer(R"({"Player": {"WorldLayerBonds": [{"CharaId": 11012, "WorldLayerId": 1000, "MainPoint": 15}]}})");
     ComeBack();
     Finish(_hub->SendQuestEntry(Quest, {}));
     EXPECT_EQ(_hub->CalcBattleBondUp(Layer, Quest, {1101100}), 11011);
@@ -165,6 +165,19 @@ TEST_F(QuestTest, AStoryThatTheKnotsOfFightsOpenIsToldAtTheCampAndRead)
     Finish(_hub->SendCampResult(story));
     EXPECT_EQ(GetDramaSceneData(&_hub->User(), WithoutSalt)->CurStatus, DramaSceneData::Status::Read);
     EXPECT_EQ(DifferenceToServer(), "");
+}
+
+TEST_F(QuestTest, WhatTheBookPromisedInTheFirstTownWaitsAtTheNextFire)
+{
+    for (const bool isRead : {false, true})
+    {
+        PutServer(R"({"Player": {"Camp": {"State": 1, "QuestId": 1001021, "WorldLayerId": 1001, "Charas": []},
+            "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 2}, {"DramaSceneId": 1000201, "CurStatus": )"
+            + std::to_string(isRead ? 2 : 1) + "}]}}");
+        ComeBack();
+        EXPECT_EQ(_hub->IsForceCamp(1001), !isRead);
+        EXPECT_FALSE(_hub->IsForceCamp(1002)) << "the fire is elsewhere";
+    }
 }
 
 TEST_F(QuestTest, PearlsSayWhetherTheyWereFoundOnTheWayOrGotSomebodyUpAgain)

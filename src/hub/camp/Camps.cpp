@@ -4,6 +4,7 @@
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/chara/CalcBond.hpp"
+#include "data/rules/drama/CalcCampDrama.hpp"
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
@@ -14,6 +15,7 @@
 #include "hub/TellRefusal.hpp"
 #include "records/master/camp.hpp"
 #include "records/master/drama.hpp"
+#include "records/master/map.hpp"
 
 #include <algorithm>
 
@@ -50,8 +52,14 @@ Ref<CampSetting> Camps::CreateCampSetting(
 
 bool Camps::IsForceCamp(int64_t worldLayerId) const
 {
-    return IsValidCamp(&User()) && User().Camp->WorldLayerId == worldLayerId
-        && ExistUnreadDrama(MstDramaSceneTypeEnum::Varnel, worldLayerId);
+    if (!IsValidCamp(&User()) || User().Camp->WorldLayerId != worldLayerId)
+        return false;
+    return std::ranges::any_of(Master().Get<MstWorldLayerRecord>(),
+        [&](const MstWorldLayerRecord& town)
+        {
+            return CalcCampDrama::IsToldAt(worldLayerId, town.Id, Master())
+                && ExistUnreadDrama(MstDramaSceneTypeEnum::Varnel, town.Id);
+        });
 }
 
 bool Camps::ExistUnreadDrama(MstDramaSceneTypeEnum sceneType, int64_t worldLayerId) const

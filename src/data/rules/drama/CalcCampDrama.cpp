@@ -58,19 +58,13 @@ private:
             if (!IsUnread(owned))
                 continue;
             const auto scene = _master.Get<MstDramaSceneRecord>().Get(owned->DramaSceneId);
-            if (scene && IsToldHere(GetWorldLayerId(scene, _master))
+            if (scene && IsToldAt(_setting.WorldLayerId, GetWorldLayerId(scene, _master), _master)
                 && IsEnableReplay(GetSceneTypeParamRecord(scene, _master)) && IsPlayedAt(*scene, position))
                 scenes.push_back(MakeRef<CampDramaSceneData>(CampDramaSceneData{scene->Id, scene->DisplayOrder}));
         }
         std::stable_sort(scenes.begin(), scenes.end(), [](const auto& a, const auto& b)
             { return std::pair(a->DisplayOrder, a->DramaSceneId) < std::pair(b->DisplayOrder, b->DramaSceneId); });
         return scenes;
-    }
-
-    // Nobody gets back to the first town: what was left untold there waits by any later fire.
-    bool IsToldHere(int64_t worldLayerId) const
-    {
-        return worldLayerId == _setting.WorldLayerId || IsTutorial(_master.Get<MstWorldLayerRecord>(), worldLayerId);
     }
 
     bool IsPlayedAt(const MstDramaSceneRecord& scene, Position position) const
@@ -89,6 +83,11 @@ private:
 };
 
 } // namespace
+
+bool IsToldAt(int64_t campLayerId, int64_t storyLayerId, const MasterdataAccessor& master)
+{
+    return storyLayerId == campLayerId || IsTutorial(master.Get<MstWorldLayerRecord>(), storyLayerId);
+}
 
 Result Calc(const MasterdataAccessor& master, const Setting& setting)
 {
