@@ -141,7 +141,7 @@ Routine BattleResult::ShowLose()
     const bool isPaidBack = setting->IsDungeon && !setting->IsRescueBattle();
     UIUtil::SetText(_textLoseCaution,
         Message::Get(isPaidBack ? MstMessageTypeEnum::LoseMessageWithReturnAp : MstMessageTypeEnum::LoseMessage));
-    UIUtil::SetDisplay(_priceReturned, !setting->IsDungeon);
+    UIUtil::SetDisplay(_priceReturned, !setting->IsDungeon && !BattleTutorialSystem::IsPrologueBattle());
     UIUtil::SetDisplay(_rootLose, true);
     SetReportEnable(true);
 }
