@@ -273,13 +273,14 @@ TEST_F(MarkTest, NamesOfACrewThatStandsCloseTogetherCanBeRead)
 {
     auto* control = (new SceneObject("Heads", _canvas))->Add<CharacterUiControl>();
     const auto near = HangName(control, {}, "battle/marks/PlayerStatusBar");
-    const auto far = HangName(control, {0, 0, 2}, "battle/marks/PlayerStatusBar");
+    const auto far = HangName(control, {0, 0, 1}, "battle/marks/PlayerStatusBar");
     near->PlayNameAnimation();
     far->PlayNameAnimation();
     RunFrames(45);
     const float height = near->GetFreePlace().Height;
     EXPECT_GT(height, 0);
     EXPECT_EQ(near->Offset2D.Y, 0);
+    EXPECT_NE(far->Offset2D.Y, 0);
     EXPECT_GE(std::abs(far->GetFreePlace().Y + far->Offset2D.Y - near->GetFreePlace().Y) + 1, height);
     RunFrames(45);
     EXPECT_EQ(far->Offset2D.Y, 0) << "its gauge hangs over its head again";
