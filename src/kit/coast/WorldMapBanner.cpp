@@ -15,8 +15,10 @@ void WorldMapBanner::Initialize(const Ref<const MstWorldMapEventPlaceRecord>& ev
     _banner->OnTapBanner = {this, [this, eventPlace] { OnTapBanner(eventPlace); }};
     const auto show = [this](const Ref<const Picture>& picture)
     {
-        if (picture)
-            _banner->Initialize(picture, true);
+        if (!picture)
+            return;
+        _banner->Initialize(picture, true);
+        UIUtil::SetDisplay(_name, true);
     };
     _loadInfo.Unload();
     _loadInfo.LoadState = SpriteManager::GetHomeBannerImage(eventPlace->BannerId, {this, show});
