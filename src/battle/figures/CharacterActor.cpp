@@ -349,7 +349,7 @@ SceneObject* CharacterActor::PlayStatusVfx(MstBattleCharaStatusTypeEnum type, Ms
     if (!core || !_model.IsSeen())
         return nullptr;
     SceneObject* effect = core->PlayCharaStatusVfx(type, ailment, Status->GetVfxSizeEnum(), this);
-    if (effect && !IsRendererEnabled())
+    if (effect && !IsRendererEnabled() && type != MstBattleCharaStatusTypeEnum::Death) // which outlasts its figure
         ActorModelUtil::SetRendererEnable(effect, false); // it appears with its figure
     return effect;
 }
