@@ -3,6 +3,7 @@
 #include "battle/hud/info/TotalDamage.hpp"
 #include "core/util/SceneObjectExtensions.hpp"
 #include "engine/Template.hpp"
+#include "engine/ui/EventSystem.hpp"
 #include "hub/DataManager.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/battle/FightTest.hpp"
@@ -15,7 +16,22 @@ using namespace App;
 namespace
 {
 
-// A lesson as the prologue has it, with everything that explains and nobody who reads it.
+// Texts wait for a tap, which a second is long enough for.
+class Reader final : public Component
+{
+    void EachFrame() override
+    {
+        EventSystem::MoveTo({1, 1});
+        if (++_frames % 30 == 0)
+            EventSystem::Press();
+        else
+            EventSystem::Release();
+    }
+
+    int _frames = 0;
+};
+
+// A lesson as the prologue has it, with everything that explains.
 class LessonTest : public FightTest
 {
 protected:
@@ -28,6 +44,7 @@ protected:
     {
         FightTest::SetUp();
         _canvas = MakeCanvas();
+        (new SceneObject("Reader"))->Add<Reader>();
         auto* hub = new SceneObject("Hub");
         hub->Add<MasterdataManager>();
         hub->Add<DataManager>();
