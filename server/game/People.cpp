@@ -20,6 +20,7 @@ namespace
 
 Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbour& neighbour)
 {
+    const Time now = game.Now(); // once: the clock goes on, and a picture with another time would be another one
     const auto profile = MakeRef<ProfileDisplayData>();
     profile->UserId = neighbour.UserId;
     profile->UserName = InLanguageOf(game, neighbour.Name);
@@ -40,9 +41,9 @@ Ref<ProfileDisplayData> MakeProfile(const GameServer& game, const ServerNeighbou
     {
         constexpr int64_t ShellsForPicture = 3;
         profile->TweetPointSum = profile->LoginCountSum / neighbour.PostDays * ShellsForPicture;
-        profile->LastTweetTime = game.Now() - Span{game.Now().Ticks % (neighbour.PostDays * TicksPerDay)};
+        profile->LastTweetTime = now - Span{now.Ticks % (neighbour.PostDays * TicksPerDay)};
     }
-    profile->LastLoginTime = game.Now(); // they never leave the harbour
+    profile->LastLoginTime = now; // they never leave the harbour
     return profile;
 }
 
