@@ -40,7 +40,8 @@ namespace Server
 namespace
 {
 
-constexpr Span PresentTime{30 * TicksPerDay};
+constexpr Span PresentTime{365 * TicksPerDay}, // so that whoever comes back after months finds all of them
+    GonePresentTime{30 * TicksPerDay};
 
 class Gift
 {
@@ -484,8 +485,8 @@ void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& mess
     auto& presents = command.Account->Presents;
     const auto present = MakeRef<PresentInfo>();
     present->PresentUniqueIdx = presents.empty() ? 1 : presents.back()->PresentUniqueIdx + 1;
-    std::erase_if(presents, // what has left the box is remembered for as long as things wait
-        [now = command.Now()](const auto& old) { return GetLeaveTime(*old) + PresentTime <= now; });
+    std::erase_if(presents, // what has left the box is remembered for a month
+        [now = command.Now()](const auto& old) { return GetLeaveTime(*old) + GonePresentTime <= now; });
     present->Message = message;
     present->CreateDate = command.Now();
     present->ExpirationDate = command.Now() + PresentTime;

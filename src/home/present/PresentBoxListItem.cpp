@@ -36,7 +36,7 @@ void PresentBoxListItem::Initialize(const Ref<PresentInfo>& present)
     _message->Text = present->Message;
     _date->Text = present->ReceiveDate
         ? AppTimeUtil::GetYmdHmString(*present->ReceiveDate)
-        : Message::Get(MstMessageTypeEnum::Until, {AppTimeUtil::GetMdHmString(present->ExpirationDate)});
+        : Message::Get(MstMessageTypeEnum::Until, {AppTimeUtil::GetYmdHmString(present->ExpirationDate)});
 }
 
 } // namespace App

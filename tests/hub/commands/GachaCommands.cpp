@@ -255,7 +255,9 @@ TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
     EXPECT_TRUE(history().empty()) << "a month later";
     const auto left = Fetch(_hub->SendGetPresentList())->PresentList;
     ASSERT_FALSE(left.empty());
-    goOn(62);
+    goOn(31 + 360);
+    EXPECT_TRUE(history().empty()) << "nearly a year later all of them still wait";
+    goOn(31 + 366);
     ASSERT_EQ(history().size(), left.size()) << "nobody took them in time";
     EXPECT_EQ(history()[0]->Status, PresentStatusEnum::Expiration);
 }
