@@ -266,6 +266,7 @@ std::string GetDramaSceneTypeName(MstDramaSceneTypeEnum sceneType, const QueryCo
     case MstDramaSceneTypeEnum::TravelHistory: return context.Message(MstMessageTypeEnum::TravelHistory);
     case MstDramaSceneTypeEnum::EventStory: return context.Message(MstMessageTypeEnum::EventStory);
     case MstDramaSceneTypeEnum::SideStory: return context.Message(MstMessageTypeEnum::SideStory);
+    case MstDramaSceneTypeEnum::AbyssStory: return context.Message(MstMessageTypeEnum::AbyssStory);
     default: return "";
     }
 }
