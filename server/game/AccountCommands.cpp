@@ -19,14 +19,10 @@ namespace Server
 namespace
 {
 
-constexpr int DaysOfTransferPassword = 365;
-
 std::string Salted(const ServerAccount& account, std::string_view password)
 {
     return ToHex(ComputeHash(HashAlgorithm::Sha256, password, account.AccountId));
 }
-
-Time InDays(Time time, int days) { return time + Span{days * TicksPerDay}; }
 
 bool IsPassword(const ServerAccount& account, std::string_view password)
 {
@@ -132,15 +128,15 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
     response.Token = account->Token;
 }
 
+// It has no end, nor is one told: it is for whoever has lost the device, however long ago it was written down. Nobody
+// guesses it, as the number that belongs to it is a secret, too.
 void RegisterTransferPassword(Command& command, const ProtocolCmdRegisterTransferPasswordRequest& request,
-    ProtocolCmdRegisterTransferPasswordResponse& response)
+    ProtocolCmdRegisterTransferPasswordResponse&)
 {
     ServerAccount& account = *command.Account;
     if (!KnowsIds(request, account) || request.Password.empty())
         return command.Refuse("other ids, or no password");
     account.TransferPassword = Salted(account, request.Password);
-    account.TransferLimit = InDays(command.Now(), DaysOfTransferPassword);
-    response.LimitDate = account.TransferLimit;
 }
 
 // The account moves to the device that knows its password; the old one is logged out. The password holds until the new
@@ -149,8 +145,8 @@ void Transfer(Command& command, const ProtocolCmdTransferRequest& request, Proto
 {
     command.Game.Accounts().DeleteThoseDue(command.Now());
     const Ref<ServerAccount> known = command.Game.Accounts().FindByTransferId(request.TransferId);
-    if (!known || known->TransferLimit < command.Now() || !IsPassword(*known, request.Password))
-        return command.Refuse("another password, or its time is over", int32_t(SystemResCode::TransferPasswordNoExist));
+    if (!known || !IsPassword(*known, request.Password))
+        return command.Refuse("another password, or none", int32_t(SystemResCode::TransferPasswordNoExist));
     const auto account = Clone(known);
     account->Uuid = command.Game.RandomText(32);
     account->SessionId = account->Token = Text();
