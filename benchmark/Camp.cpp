@@ -34,7 +34,7 @@ void Benchmark::MeasureCamp()
         if (CampManager::Instance()->IsCampFinished())
             throw std::runtime_error("nobody came to the camp");
         Report("the camp with everybody round the fire, against a picture that fills the screen",
-            (SecondsToDraw() - empty) / picture, 5);
+            (SecondsToDraw() - empty) / picture, 4);
     }
     Program::StopDrawing();
 }

@@ -129,8 +129,7 @@ bool Measure(const char* program, std::string_view part, std::vector<Row>& rows)
     return isOver && status == 0;
 }
 
-// How fast the same things are drawn differs by a quarter from one process to the next, so the middle of several
-// counts; it differs by as much from one machine to the next, which their limits leave room for.
+// How fast the same things are drawn differs by a quarter from one process to the next: the middle of several counts.
 bool IsFast(const char* program, const Part& part)
 {
     std::vector<Row> rows;

@@ -60,19 +60,20 @@ void Benchmark::MeasureSpace()
     const double fight = SecondsToDraw() - empty;
     Scene::Clear();
     const double picture = SecondsForAPicture();
-    Report("a fight, against a picture that fills the screen", fight / picture, 5);
+    Report("a fight, against a picture that fills the screen", fight / picture, 4);
 
     Make(R"({"name": "Camera", "Camera": {"HasPostProcessing": true}})");
     const double plain = SecondsToDraw();
-    for (const auto& [name, effect, samples] : {
-             std::tuple("a radial blur", R"("RadialBlur": {"BlurPower": 0.2, "SampleCount": 10})", 10),
-             {"a wave noise", R"("WaveNoise": {"WaveA1": [0, 3, 1, 0], "WaveA2": [0.01, 0, 1, 24]})", 1},
-             {"a tilt shift", R"("TiltShift": {"BlurPower": 1, "SampleCount": 10})", 10},
+    // One sample is so quick that a machine's memory counts: the wave noise took 0.6 on one and 1 on another.
+    for (const auto& [name, effect, samples, limit] : {
+             std::tuple("a radial blur", R"("RadialBlur": {"BlurPower": 0.2, "SampleCount": 10})", 10, 1.0),
+             {"a wave noise", R"("WaveNoise": {"WaveA1": [0, 3, 1, 0], "WaveA2": [0.01, 0, 1, 24]})", 1, 1.25},
+             {"a tilt shift", R"("TiltShift": {"BlurPower": 1, "SampleCount": 10})", 10, 1.0},
          })
     {
         SceneObject* volume = Make(std::string(R"({"name": "Volume", "Volume": {}, )") + effect + "}");
         Report(name + std::string(", against as many pictures as it takes samples, and two"),
-            (SecondsToDraw() - plain) / picture / (samples + 2), 1.25);
+            (SecondsToDraw() - plain) / picture / (samples + 2), limit);
         volume->Destroy();
         Object::EndFrame();
     }

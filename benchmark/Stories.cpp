@@ -89,7 +89,7 @@ void Benchmark::MeasureStories()
         Game::Finish(DramaManager::Instance()->PlayDrama());
         RunFrames(150); // until everybody stands there and the line has begun
         Report("a full stage of a story, against the frame's time", Seconds(&FrameLoop::RunFrame) / FrameSeconds, 0.01);
-        Report("and drawn, against a picture that fills the screen", (SecondsToDraw() - empty) / picture, 14);
+        Report("and drawn, against a picture that fills the screen", (SecondsToDraw() - empty) / picture, 12);
     }
     Program::StopDrawing();
 }
