@@ -31,6 +31,7 @@
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
+#include "kit/coast/CoastQuests.hpp"
 #include "kit/coast/WorldMapEntry.hpp"
 #include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "kit/events/StoryTourPointResult.hpp"
@@ -190,8 +191,9 @@ Reply<bool> QuestSequence::PlayDrama()
 
 void QuestSequence::KeepRewards(const List<Ref<ItemModel>>& items)
 {
-    std::ranges::copy_if(
-        items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
+    if (HasBattle(_quest) || IsWorldMapQuest(_quest, Master())) // its detail or its row has promised them
+        std::ranges::copy_if(
+            items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
 }
 
 Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
