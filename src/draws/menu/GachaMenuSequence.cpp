@@ -68,18 +68,16 @@ std::set<int64_t> GetStyleIds(const GachaMenuSequence::GachaRequest& request)
 std::string CheckDontUseCharacter(const GachaMenuSequence::GachaRequest& request)
 {
     const auto ids = GetStyleIds(request);
-    std::set<int64_t> people; // some have several coats
     std::string names;
     for (const auto& style : Hub()->User().PlayerStyles)
     {
         if (!ids.contains(style->StyleId) || style->CurJoinStatus != PlayerStyleData::JoinStatus::Permanent
             || style->CurCharaStatus != CharaData::CharaStatus::Suspend)
             continue;
-        const int64_t charaId =
-            FieldOf(Master().Get<MstPlayerStyleRecord>().Get(style->StyleId), &MstPlayerStyleRecord::CharaId);
-        if (people.insert(charaId).second)
-            names += (names.empty() ? "" : " / ")
-                + FieldOf(Master().Get<MstCharaRecord>().Get(charaId), &MstCharaRecord::DisplayName);
+        const auto row = Master().Get<MstPlayerStyleRecord>().Get(style->StyleId);
+        names += (names.empty() ? "" : " / ")
+            + FieldOf(Master().Get<MstCharaRecord>().Get(FieldOf(row, &MstPlayerStyleRecord::CharaId)),
+                &MstCharaRecord::DisplayName);
     }
     return names;
 }
