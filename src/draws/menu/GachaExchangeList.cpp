@@ -172,9 +172,8 @@ void GachaExchangeDialogContent::Initialize(
     Ref<const MstGachaBarStampRecord> record, int64_t totalCount, int64_t useCount)
 {
     const Prize prize(*record);
-    const Text& name = prize.Style ? prize.Style->DisplayName : prize.Name; // somebody may have several coats here
     UIUtil::SetText(_message,
-        Text(Message::Get(MstMessageTypeEnum::GachaBarStamp, {useCount, name})
+        Text(Message::Get(MstMessageTypeEnum::GachaBarStamp, {useCount, prize.Name})
             + (prize.Style && prize.IsOwned() ? "\n" + Message::Get(MstMessageTypeEnum::MsgInfoJoinOrderSameStyle)
                                               : "")));
     UIUtil::SetText(_beforeNum, Text(std::to_string(totalCount)));
