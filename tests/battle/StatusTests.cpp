@@ -250,11 +250,3 @@ TEST_F(StatusTest, AMembersPointsStayWithIt)
     _world.Add(again);
     EXPECT_EQ(_world.Players().size(), 1u) << "whoever comes back counts once";
 }
-
-TEST_F(StatusTest, ASecondWindIsToldAsItsGaugeTellsIt)
-{
-    std::string told;
-    _crab->OnText.Add({Always, [&told](const FlyTextData& text) { told = text.Text; }});
-    _crab->ShowPoints(MstCharaStatusTypeEnum::OverDrivePoint, 100);
-    EXPECT_TRUE(told.ends_with("+10%")) << told;
-}

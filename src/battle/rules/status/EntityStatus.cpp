@@ -1,6 +1,5 @@
 #include "battle/rules/status/EntityStatus.hpp"
 
-#include "base/Format.hpp"
 #include "battle/rules/attack/BuildAttackData.hpp"
 #include "battle/rules/attack/DamageChain.hpp"
 #include "battle/rules/attack/HitResolution.hpp"
@@ -47,13 +46,8 @@ void EntityStatus::SetFigure(Handle<App::EntityActor> figure, Handle<const App::
 
 void EntityStatus::ShowPoints(MstCharaStatusTypeEnum type, int64_t points) const
 {
-    const int32_t one = type == MstCharaStatusTypeEnum::OverDrivePoint
-        ? BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::MaxOverDrive)
-        : 0;
-    const std::string amount = // of a second wind as its gauge tells it
-        one > 0 ? Format("{0}%", {float(points) * 100 / float(one)}) : std::to_string(points);
-    Show({.Text = GetChangeText(GetDisplayName(type), (points < 0 ? "" : "+") + amount, Master()),
-        .Type = FlyTextData::TextType::Text});
+    const std::string change = (points < 0 ? "" : "+") + std::to_string(points);
+    Show({.Text = GetChangeText(GetDisplayName(type), change, Master()), .Type = FlyTextData::TextType::Text});
 }
 
 void EntityStatus::ExecAttackData(AttackData& attack)
