@@ -354,7 +354,7 @@ Routine ContributionEventInfoWindow::ShowPoints()
 
 Routine ContributionEventInfoWindow::ShowInfo()
 {
-    return WebViewManager::Open(_event->Title,
+    return WebViewManager::Open(Message::Get(Words::Information),
         {.Uri = WebViewManager::GetUri(MstWebTypeEnum::EventHelp) + _event->InfoWebUrl, .EnableRetryCancel = true});
 }
 
