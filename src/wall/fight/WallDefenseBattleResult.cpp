@@ -148,13 +148,11 @@ Routine WallDefenseBattleResult::OfferFriends()
         if (std::ranges::count(friends, profile->UserId, [](const auto& one) { return one->FriendId; }) == 0)
             friends.push_back(
                 MakeRef<FriendData>(FriendData{.FriendId = profile->UserId, .ProfileDisplayData = profile}));
-    using enum MstMessageTypeEnum;
-    const auto title = system->HelpRequestFriendUserIds.empty() ? RequestForHelpIsComing : RequestForHelpToFriends;
     if (!friends.empty())
         co_yield PlayerHooks::OfferFriends(GetSceneObject(),
-            {.Title = Message::Get(title),
+            {.Title = Message::Get(MstMessageTypeEnum::RequestForHelpToFriends),
                 .FriendDatas = friends,
-                .Tag = Message::Get(RequestForHelp),
+                .Tag = Message::Get(MstMessageTypeEnum::RequestForHelp),
                 .DispGoodButton = true});
 }
 
