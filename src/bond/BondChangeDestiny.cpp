@@ -23,7 +23,6 @@ void BondChangeDestiny::Setup(const Setting& setting)
     UIUtil::SetDisplay(_objInformation, false);
     _teamGauge->Setup(setting.TeamGaugeSetting);
     UIUtil::SetText(_information1, Message::Get(MstMessageTypeEnum::FullOfBonds));
-    UIUtil::SetDisplay(_information2, setting.IsAskedAgain);
     UIUtil::SetText(_information2, Message::Get(MstMessageTypeEnum::WillRewriteDestiny));
 }
 

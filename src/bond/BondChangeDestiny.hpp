@@ -12,7 +12,6 @@ public:
     struct Setting
     {
         BondTeamGaugeSetting TeamGaugeSetting; // of a change, with the story's title
-        bool IsAskedAgain = true; // the town's Question: not in the first one
     };
 
     void Setup(const Setting& setting);

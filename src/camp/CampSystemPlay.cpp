@@ -5,12 +5,10 @@
 #include "data/queries/camp/MstCampCookingRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
-#include "data/rules/map/LayerOrder.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/drama.hpp"
 #include "records/master/dungeon.hpp"
-#include "records/master/map.hpp"
 #include "records/master/tutorial.hpp"
 #include "storage/AppPrefs.hpp"
 
@@ -121,7 +119,7 @@ Routine CampSystem::UpdateVarnelAppeal()
     SetDisplay(DisplayFlag::Field, false);
     UIUtil::SetDisplay(_resource.CampMenu, false);
     UIUtil::SetDisplay(appeal, true);
-    appeal->Setup({rope.Setting, !IsTutorial(Master().Get<MstWorldLayerRecord>(), town)});
+    appeal->Setup({rope.Setting});
     AudioManager::StopAll();
     AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Varnel);
     co_yield appeal->StartIn();
