@@ -1,4 +1,5 @@
 #include "core/Message.hpp"
+#include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/quest/QuestTotals.hpp"
@@ -8,6 +9,8 @@
 #include "missions/MissionList.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
+
+#include <set>
 
 namespace App
 {
@@ -28,6 +31,27 @@ List<Ref<ItemModel>> Take(List<Ref<ItemModel>>& items, F&& isWanted)
 auto OfType(MstItemTypeEnum type)
 {
     return [type](const Ref<ItemModel>& item) { return item->ItemType == type; };
+}
+
+size_t GetItemKindNum(const List<Ref<ItemModel>>& items)
+{
+    std::set<std::pair<MstItemTypeEnum, int64_t>> kinds;
+    for (const auto& item : items)
+        kinds.emplace(item->ItemType, item->ItemId);
+    return kinds.size();
+}
+
+// As one item, at the end.
+void SumContributionPoints(List<Ref<ItemModel>>& items)
+{
+    const auto points = Take(items, OfType(MstItemTypeEnum::ContributionPoint));
+    if (points.empty())
+        return;
+    const auto sum = Clone(points.front());
+    sum->ItemCount = 0;
+    for (const auto& item : points)
+        sum->ItemCount += item->ItemCount;
+    items.push_back(sum);
 }
 
 } // namespace
@@ -122,18 +146,19 @@ Reply<int64_t> MissionList::Present(List<Ref<ItemModel>> received)
     if (bookmarks.empty() && newcomers.empty())
         if (const auto items = ResultItemGet::GetPriorityList(received, true); !items.empty())
         {
-            shownKinds = items.size();
+            shownKinds = GetItemKindNum(items);
             co_yield _setting.OnItemGetStart(items);
         }
     if (received.empty())
         co_return 0;
-    const auto all = ResultItemGet::GetPriorityList(received, false);
+    SumContributionPoints(received);
+    const size_t kinds = GetItemKindNum(received);
     const bool isBoxed = std::ranges::any_of(received, IsInPresentBox);
-    if (all.size() == shownKinds && shownKinds <= ResultItemGet::MaxDisplayIconNum && !isBoxed)
+    if (kinds == shownKinds && kinds <= ResultItemGet::MaxDisplayIconNum && !isBoxed)
         co_return 0;
     const auto setting = ItemGetDialogContent::MakeSetting({.Title = Message::Get(MstMessageTypeEnum::ReceiveReward),
         .ShowGem = true,
-        .DataList = all,
+        .DataList = received,
         .IsBoxed = isBoxed});
     co_yield DialogManager::OpenModal(setting);
     co_return co_await OfferTicketQuest(received);
