@@ -1,7 +1,6 @@
 #include "server/game/People.hpp"
 
 #include "data/rules/common/Find.hpp"
-#include "data/rules/player/NewCast.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/OptionDataExtensions.hpp"
@@ -83,7 +82,9 @@ Ref<ProfileDisplayData> GetProfileOf(const GameServer& game, int64_t userId)
     profile->TwitterIsPublic = IsOn(options, MstOptionFlags::PublicTwitterAccount);
     if (!profile->TwitterIsPublic)
         profile->TwitterAccount = Text::Empty();
-    profile->CharaLvSum = GetTotalLevel(*account->UserData, game.Design().Master());
+    profile->CharaLvSum = 0;
+    for (const auto& chara : account->UserData->Charas)
+        profile->CharaLvSum += chara->Lv;
     if (const auto style = GetStyleData(account->UserData, profile->PublicFavoriteStyle))
         profile->PublicFavoriteStylesRarityBreakCount = style->RarityBreakCnt;
     return profile;

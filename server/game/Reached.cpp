@@ -86,7 +86,9 @@ std::optional<int64_t> GetReached(
     };
     switch (action)
     {
-    case SumLevel: return GetTotalLevel(user, master);
+    case SumLevel: // a guest isn't of the crew
+        return sum(
+            user.Charas, [&](const CharaData& chara) { return HasJoined(user, master, chara.CharaId) ? chara.Lv : 0; });
     case GetStyle:
         return count(user.PlayerStyles,
             [&](const PlayerStyleData& style) { return isMeant(style.StyleId) && IsJoined(&style); });

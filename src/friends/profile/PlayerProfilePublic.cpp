@@ -4,7 +4,6 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
-#include "data/rules/player/NewCast.hpp"
 #include "data/rules/player/ProfileDataExtensions.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/Platform.hpp"
@@ -15,7 +14,10 @@
 #include "net/NetworkManager.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
+#include "records/user/chara.hpp"
 #include "storage/AppPrefs.hpp"
+
+#include <numeric>
 
 namespace App
 {
@@ -102,7 +104,10 @@ int64_t PlayerProfilePublic::GetFriendCode() const
 
 int64_t PlayerProfilePublic::GetCharaLvSum() const
 {
-    return _mode == ProfileMode::Other ? _profile->CharaLvSum : GetTotalLevel(Hub()->User(), Master());
+    const auto& charas = Hub()->User().Charas;
+    return _mode == ProfileMode::Other ? _profile->CharaLvSum
+                                       : std::accumulate(charas.begin(), charas.end(), int64_t(0),
+                                             [](int64_t sum, const auto& chara) { return sum + chara->Lv; });
 }
 
 void PlayerProfilePublic::SetFriendData(FriendStatus status)

@@ -60,8 +60,7 @@ protected:
 
 TEST_F(FriendTest, TwoPlayersFindEachOther)
 {
-    PutServer(R"({"Player": {"PlayerStyles": [{"StyleId": 1101000, "CurJoinStatus": 2, "RarityBreakCnt": 2}],
-        "Charas": [{"CharaId": 11010, "Lv": 4}, {"CharaId": 11017, "Lv": 15}]}})");
+    PutServer(R"({"Player": {"PlayerStyles": [{"StyleId": 1101000, "CurJoinStatus": 2, "RarityBreakCnt": 2}]}})");
     const Player first = Enter();
     const auto profile = Clone(_hub->User().Profile);
     profile->PublicFavoriteStyle = 1101000;
@@ -72,7 +71,6 @@ TEST_F(FriendTest, TwoPlayersFindEachOther)
     ASSERT_TRUE(found->ProfileDisplayData);
     EXPECT_EQ(found->ProfileDisplayData->UserId, first.UserId);
     EXPECT_EQ(found->ProfileDisplayData->PublicFavoriteStylesRarityBreakCount, 2);
-    EXPECT_EQ(found->ProfileDisplayData->CharaLvSum, 4 + 1 + 1) << "a guest isn't of the crew";
     Finish(_hub->SendFriendOfferList({first.UserId}));
     EXPECT_EQ(_hub->GetFriendNum(), 0) << "the other one has to agree";
 

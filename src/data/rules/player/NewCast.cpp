@@ -50,15 +50,6 @@ bool HasJoined(const UserData& user, const MasterdataAccessor& master, int64_t c
         });
 }
 
-int64_t GetTotalLevel(const UserData& user, const MasterdataAccessor& master)
-{
-    int64_t total = 0;
-    for (const auto& chara : user.Charas)
-        if (HasJoined(user, master, chara->CharaId))
-            total += chara->Lv;
-    return total;
-}
-
 Ref<CharaData> CreateGuestChara(UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style,
     MstQuestDifficultyEnum difficulty)
 {

@@ -14,7 +14,6 @@ Ref<CharaData> CreateCharaData(UserData& user, const MasterdataAccessor& master,
 Ref<PlayerStyleData> CreateStyleData(
     UserData& user, const MasterdataAccessor& master, int64_t styleId, PlayerStyleData::JoinStatus joinStatus);
 bool HasJoined(const UserData& user, const MasterdataAccessor& master, int64_t charaId); // in any coat
-int64_t GetTotalLevel(const UserData& user, const MasterdataAccessor& master); // of the crew; a guest isn't of it
 // Who goes along before they have joined: they can look after themselves there.
 Ref<CharaData> CreateGuestChara(UserData& user, const MasterdataAccessor& master, const MstPlayerStyleRecord& style,
     MstQuestDifficultyEnum difficulty);
