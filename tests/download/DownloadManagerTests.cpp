@@ -221,10 +221,10 @@ TEST_F(DownloadTest, AsksForRoomUntilThereIsSome)
     };
     check(1);
     EXPECT_EQ(result, Storage::Result::Success) << "at once";
-    check(int64_t(10) << 56);
+    check(int64_t(1) << 60);
     Answer("No", result);
     EXPECT_EQ(result, Storage::Result::Cancel);
-    EXPECT_EQ(std::exchange(_told, {}), "755914244096.0 MB lacks ") << "as much as it takes until the question ends";
+    EXPECT_EQ(std::exchange(_told, {}), "1099511627776.0 MB lacks ");
 }
 
 TEST_F(DownloadTest, WithoutANetworkEveryDownloadFails)

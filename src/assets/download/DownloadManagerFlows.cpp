@@ -86,11 +86,12 @@ std::vector<std::string> GetPlayerTags()
 
 Reply<DownloadManager::CheckStorageSetting::Result> DownloadManager::CheckStorageFree(CheckStorageSetting setting)
 {
-    const int64_t needed = CalcNeedStorageSize(setting.ByteSize);
+    const int64_t neededKilobytes = CalcNeedStorageSize(setting.ByteSize) / 1024;
+    const std::string size = GetByteSizeToDisplaySizeStr(setting.ByteSize); // the text asks for more than that
     auto result = CheckStorageSetting::Result::Success;
-    while (result == CheckStorageSetting::Result::Success && needed >= Folders::FreeSpace())
+    while (result == CheckStorageSetting::Result::Success && neededKilobytes >= Folders::FreeSpace() / 1024)
         if (co_await Ask(Message::Get(MstMessageTypeEnum::TitleError),
-                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {GetByteSizeToDisplaySizeStr(needed)}), setting)
+                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {size}), setting)
             == Dialog::ButtonType::No)
             result = CheckStorageSetting::Result::Cancel;
     setting.CallbackResult(result);
