@@ -8,10 +8,6 @@ namespace Server
 // Enters a player's first event, before which there is no result to show. Logins do so; the client asks for any other.
 void BeginContribution(Command& command);
 
-// Whoever was away for the whole last event, and got no points for it from elsewhere, is in the next one without a
-// word.
-void PassOverMissedContribution(Command& command);
-
 // Points of missions, for the contribution event that runs, or of the final ranking of another event, for the one that
 // it belongs to. Without one they are lost.
 void AddContributionPoints(Command& command, const ContributionPointData& points);

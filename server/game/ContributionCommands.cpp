@@ -95,16 +95,6 @@ void BeginContribution(Command& command)
         Enter(command);
 }
 
-void PassOverMissedContribution(Command& command)
-{
-    const auto event = GetCurrentContributionEventRecord(command.Context());
-    const auto last =
-        event ? GetPreviousEventRecord(event, command.Master().Get<MstContributionEventRecord>()) : nullptr;
-    if (last && !GetContributionData(&command.User(), last->Id)
-        && !GetEnableContributionPointSum(last->Id, command.Context()))
-        Enter(command);
-}
-
 void AddContributionPoints(Command& command, const ContributionPointData& points)
 {
     const auto event = points.ContributionEventId

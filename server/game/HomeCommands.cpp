@@ -15,7 +15,6 @@
 #include "records/protocol/story.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/progress.hpp"
-#include "server/game/Contribution.hpp"
 #include "server/game/Friends.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/People.hpp"
@@ -81,8 +80,7 @@ Ref<WebInfo> CollectNews(const Command& command)
 void GetInfo(Command& command, const ProtocolHomeGetInfoRequest& request, ProtocolHomeGetInfoResponse& response)
 {
     MeetNeighbours(command);
-    CloseRankings(command); // may bring points for the last month
-    PassOverMissedContribution(command);
+    CloseRankings(command);
     response.ButtonInfo = List<Ref<HomeButtonInfo>>::Empty();
     for (const auto button : {MstHomeButtonTypeEnum::Event, MstHomeButtonTypeEnum::Friend, MstHomeButtonTypeEnum::SNS,
              MstHomeButtonTypeEnum::PresentBox})
