@@ -35,7 +35,6 @@ void HomeCanvas::WhenCreated()
     for (const State window : {State::Menu, State::Sns, State::PresentBox, State::ShowDialog, State::HomeCharacter,
              State::GemCharge, State::KolvaneCampaign})
         _stateMachine.Register(window, {this, &HomeCanvas::UpdateWindow});
-    _stateMachine.RegisterActions(State::Idle, {this, [this] { _idleSince = Clock::RealTime(); }}, {});
     _stateMachine.Register(State::Information, {this, &HomeCanvas::UpdateInformation});
     _stateMachine.Register(State::InformationTranslation, {this, &HomeCanvas::UpdateInformationTranslation});
     UIUtil::AddListener(_backFullScreenButton, {this, [this] { ShowFullScreen(false); }});
@@ -172,10 +171,9 @@ void HomeCanvas::ForceOpenUpgradeMenu()
 
 void HomeCanvas::OnTapBack()
 {
-    constexpr double meant = 0.8; // seconds; one that comes sooner was for what has just closed
     if (_stateMachine.IsState(State::FullScreen))
         ShowFullScreen(false);
-    else if (_stateMachine.IsState(State::Idle) && Clock::RealTime() - _idleSince > meant)
+    else if (_stateMachine.IsState(State::Idle))
         GoTo(StaticScene::Title);
 }
 

@@ -120,7 +120,6 @@ private:
     int64_t _forceOpenBannerWebId = 0; // the page with which the news open
     WebViewDefine::CustomSchemeInfo _informationLink;
     bool _isBusy = false; // one thing a frame
-    double _idleSince = 0;
     BackKeyUtil _backKey;
 };
 
