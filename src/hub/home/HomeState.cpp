@@ -4,15 +4,11 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/user/Clone.hpp"
-#include "data/user/ItemSubParams.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/session/AccountCommands.hpp"
-#include "net/api/ApiHooks.hpp"
 #include "net/api/ResCode.hpp"
-#include "records/protocol/purchase.hpp"
 #include "records/user/chara.hpp"
 #include "records/user/escape.hpp"
-#include "records/user/item_model.hpp"
 #include "records/user/rescue.hpp"
 #include "records/user/wall_defense.hpp"
 #include "storage/AppPrefs.hpp"
@@ -26,17 +22,6 @@ namespace
 {
 
 constexpr int32_t DispNewInfoDays = 6;
-
-// Gear that found no room, or a pack that brings something each day.
-bool TellsOfGifts(const ProtocolCmd& answer)
-{
-    using Items = List<Ref<ItemModel>>;
-    for (const FieldInfo& field : answer.Info->Record->Fields)
-        if (field.Type == &TypeOf<Items>::Info
-            && std::ranges::any_of(*static_cast<const Items*>(field.In(answer.Record.get())), IsInPresentBox))
-            return true;
-    return bool(answer.As<ProtocolPurchaseBaseResponse>());
-}
 
 template <class T>
 bool IsAggregated(const List<Ref<T>>& infos, int64_t eventId)
@@ -58,7 +43,6 @@ HomeState::HomeState()
     };
     _onClearWorkData.Add({this, forget});
     _onMerged.Add({this, [this](const UserData*) { ++_changes; }});
-    ApiHooks::OnAnswer = {this, &HomeState::LookForGifts};
 }
 
 // ---- badges and news
@@ -94,13 +78,6 @@ void HomeState::TakeHomeInfo(const Ref<ProtocolHomeGetInfoResponse>& response, M
         else
             _homeButtonInfoList.push_back(*info);
     _homeButtonInfoEvent();
-}
-
-// Whoever comes home within the minute is to see the mark at the gifts all the same.
-void HomeState::LookForGifts(const ProtocolCmd& answer)
-{
-    if (TellsOfGifts(answer))
-        _lastSuccessProtocolHomeGetInfoResponse = nullptr;
 }
 
 HomeButtonInfo* HomeState::FindHomeButtonInfo(MstHomeButtonTypeEnum buttonType)

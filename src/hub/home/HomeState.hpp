@@ -74,7 +74,6 @@ protected:
 
 private:
     void TakeHomeInfo(const Ref<ProtocolHomeGetInfoResponse>& response, MstHomeButtonTypeEnum target);
-    void LookForGifts(const ProtocolCmd& answer);
     HomeButtonInfo* FindHomeButtonInfo(MstHomeButtonTypeEnum buttonType);
 
     std::vector<HomeButtonInfo> _homeButtonInfoList; // one a button

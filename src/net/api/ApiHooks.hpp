@@ -2,7 +2,6 @@
 #include "base/Text.hpp"
 #include "core/App.hpp"
 #include "engine/Coroutine.hpp"
-#include "net/protocol/ProtocolCmd.hpp"
 
 #include <string>
 
@@ -18,8 +17,6 @@ struct ApiHooks
     static inline Callback<void(std::string message)> ReturnToTitle;
     // platform
     static inline Callback<void()> OpenStorePage;
-    // hub: before whoever has asked
-    static inline Callback<void(const ProtocolCmd& answer)> OnAnswer;
     // hub: the version of the design data, empty before there are any
     static inline Callback<Text()> MasterVersion;
     static inline Callback<bool(Text serverVersion)> IsNeedUpdateMasterData;

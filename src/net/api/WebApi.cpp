@@ -120,7 +120,6 @@ Routine WebApi::Outgoing::Exchange(
     const auto common = call->Response.As<ProtocolCmdResponse>();
     if (common && !common->Token.empty())
         api->_requestToken = common->Token;
-    ApiHooks::OnAnswer(call->Response);
     callback(call->Response);
 }
 

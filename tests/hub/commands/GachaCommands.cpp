@@ -218,15 +218,8 @@ TEST_F(DrawTest, AFullPresentBoxIsToldOnce)
 TEST_F(DrawTest, WhatDoesNotFitWaitsInThePresentBox)
 {
     Begin(R"({"Player": {"GachaBarStamps": [{"GachaId": 2, "BarStamp": 100}], "Spirits": [)" + ManySpirits() + "]}}");
-    const auto markAtHome = [this]
-    {
-        Finish(_hub->SendHomeGetInfo(60)); // within the minute
-        return _hub->GetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox).BadgeNum;
-    };
-    EXPECT_EQ(markAtHome(), 0);
     const auto traded = Fetch(_hub->SendGachaExchange(2, 2));
     EXPECT_EQ(traded->AddItemList.size(), 1u) << "it is told all the same";
-    EXPECT_EQ(markAtHome(), 1);
     EXPECT_FALSE(IsSuccess(Fetch(_hub->SendGachaExchange(2, 2)))) << "the card is empty now";
     const auto box = Fetch(_hub->SendGetPresentList());
     ASSERT_EQ(box->PresentList.size(), 1u);

@@ -125,15 +125,8 @@ TEST_F(ShopTest, APackBringsSomethingEveryDayThatThePlayerComes)
         PutServer(R"({"Today": )" + ToJson(MakeTime(2027, 5, 1 + day, 12, 0, 0, 540)) + "}");
         ComeBack();
     };
-    const auto markAtHome = [this]
-    {
-        Finish(_hub->SendHomeGetInfo(60)); // within the minute
-        return _hub->GetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox).BadgeNum;
-    };
     comeOn(0);
-    const int64_t gifts = markAtHome();
     EXPECT_EQ(Buy("week_1"), 1);
-    EXPECT_EQ(markAtHome(), gifts + 1);
     EXPECT_EQ(breakfasts(), 1) << "the first one at once";
     comeOn(0);
     EXPECT_EQ(breakfasts(), 1);
