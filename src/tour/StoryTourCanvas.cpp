@@ -119,8 +119,8 @@ std::string StoryTourCanvas::GetNextRewardText(const MstStoryTourPointRewardReco
     const auto item = next ? CreateItemModel(Master().Get<MstRewardRecord>().Get(next->RewardId)) : nullptr;
     if (!item)
         return "";
-    if (item->ItemType == MstItemTypeEnum::QuestTicket) // there is one of each, and its story should be read
-        return isReached ? GetItemName(item, Master()) : Message::Get(MstMessageTypeEnum::StoryTourUntilOpenNextStory);
+    if (item->ItemType == MstItemTypeEnum::QuestTicket && !isReached)
+        return Message::Get(MstMessageTypeEnum::StoryTourUntilOpenNextStory);
     const std::string name = GetItemName(item, Master()) + "×" + std::to_string(item->ItemCount);
     const std::string cut = UIUtil::CutText(name, LongestRewardName);
     const std::string text = cut == name ? name : UIUtil::CutText(name, CutRewardName) + "…";
