@@ -113,22 +113,17 @@ Routine PlayerProfileWindow::LoadFriendStatus()
     else if (Hub<ShopAndFriends>()->IsFriend(_profile->UserId))
         SetFriendStatus(FriendStatus::Friend);
     else if (!_isNpc)
-        co_yield AskForFriendStatus();
-}
-
-Routine PlayerProfileWindow::AskForFriendStatus()
-{
-    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferedList();
-    if (!IsSuccess(answer))
     {
-        co_yield DialogManager::TellFailure(answer);
-        co_return;
+        const auto answer = co_await Hub<ShopAndFriends>()->SendFriendOfferedList();
+        if (!IsSuccess(answer))
+        {
+            co_yield DialogManager::TellFailure(answer);
+            co_return;
+        }
+        const bool isOffered = std::ranges::any_of(answer->OfferedProfileDisplayData,
+            [this](const auto& profile) { return profile->UserId == _profile->UserId; });
+        SetFriendStatus(isOffered ? FriendStatus::Offered : FriendStatus::Stranger);
     }
-    const bool isOffered = std::ranges::any_of(
-        answer->OfferedProfileDisplayData, [this](const auto& profile) { return profile->UserId == _profile->UserId; });
-    SetFriendStatus(Hub<ShopAndFriends>()->IsFriend(_profile->UserId) ? FriendStatus::Friend
-            : isOffered                                               ? FriendStatus::Offered
-                                                                      : FriendStatus::Stranger);
 }
 
 // ---- pages
@@ -204,8 +199,6 @@ Routine PlayerProfileWindow::ChangeFriendship()
     if (const int32_t code = co_await SendFriendship(); !IsSuccess(code))
     {
         co_yield DialogManager::TellFailure(code);
-        if (code != NoAnswer)
-            co_yield AskForFriendStatus(); // the other one has changed something meanwhile
         co_return;
     }
     SimpleInformation::Tell(done);

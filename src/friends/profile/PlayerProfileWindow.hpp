@@ -41,7 +41,6 @@ private:
     Routine Load();
     Reply<PlayerProfileDestiny::Results> LoadDestinies();
     Routine LoadFriendStatus();
-    Routine AskForFriendStatus();
     void Refresh(); // after a change
     void OnTapTab(Page page);
     void UpdateUi();
