@@ -174,11 +174,10 @@ Data GetDestinyEndingMovie(int64_t destinyId, MstDestinyRouteTypeFlags routeType
 Data GetProfilePublic()
 {
     SnsContentsBuilder text(Kind::ProfilePublic);
-    const UserData* user = QueryContext().User();
-    if (const ProfileData* profile = user ? user->Profile.get() : nullptr)
+    if (const auto& profile = Hub()->User().Profile)
         text.Say({profile->UserName, profile->Message})
             .AddTags1({SnsNames::GetStyleName(profile->PublicFavoriteStyle),
-                FieldOf(Master().Get<MstTitleRecord>().Get(profile->TitleId), &MstTitleRecord::Name)});
+                FieldOf(Master().Get<MstTitleRecord>().Get(profile->TitleId), &MstTitleRecord::Text)});
     return text.Build();
 }
 

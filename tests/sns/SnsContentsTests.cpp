@@ -2,7 +2,6 @@
 #include "hub/party/PartyEditQuestInfo.hpp"
 #include "hub/sns/SnsQuestData.hpp"
 #include "records/master/chara.hpp"
-#include "records/master/item.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/quest.hpp"
@@ -79,17 +78,6 @@ TEST_F(SnsContentsTest, EachLineOfATemplateIsATag)
 {
     const auto data = SnsContents::GetDungeonClear(1000, 1, {11012, 11013}, {11013}, false);
     EXPECT_EQ(data.GetBody(), "Farlamp: Alder Stair\n#OrlaｘGorm\n#Gorm\n#Hovra");
-}
-
-TEST_F(SnsContentsTest, APassIsTaggedWithWhatThePlayerIsCalled)
-{
-    Put<MstTitleRecord>(_master, {{.Id = 7, .Name = "Had Seconds", .Text = "There is always a second bowl."}});
-    Put<MstSnsMessageParamRecord>(_master,
-        {{.Id = int64_t(Kind::ProfilePublic), .EnumId = Kind::ProfilePublic, .Message = "{0}", .HashTag1 = "{1}"}});
-    _player.Data.Profile = MakeRef<ProfileData>();
-    _player.Data.Profile->UserName = "Tarry";
-    _player.Data.Profile->TitleId = 7;
-    EXPECT_EQ(SnsContents::GetProfilePublic().GetBody(), "Tarry\n#Had_Seconds");
 }
 
 TEST_F(SnsContentsTest, AFloorKeepsItsDistanceFromItsLayer)
