@@ -108,23 +108,22 @@ void StoryTourCanvas::ShowPoints()
     UIUtil::SetText(_missionPointText,
         next ? StringExtensions::WithComma(total) + " / " + StringExtensions::WithComma(next->NeedPoint)
              : "---- / ----");
-    UIUtil::SetText(_missionNextRewardText, GetNextRewardText(next, rate >= 1));
+    UIUtil::SetText(_missionNextRewardText, GetNextRewardText(next));
     UIUtil::SetGaugeValue(_missionPointGauge, rate);
     UIUtil::SetDisplay(_missionCleared, !next);
     _missionCommonBadge->SetSimpleBadge(rate >= 1);
 }
 
-std::string StoryTourCanvas::GetNextRewardText(const MstStoryTourPointRewardRecord* next, bool isReached) const
+std::string StoryTourCanvas::GetNextRewardText(const MstStoryTourPointRewardRecord* next) const
 {
     const auto item = next ? CreateItemModel(Master().Get<MstRewardRecord>().Get(next->RewardId)) : nullptr;
     if (!item)
         return "";
-    if (item->ItemType == MstItemTypeEnum::QuestTicket && !isReached)
+    if (item->ItemType == MstItemTypeEnum::QuestTicket)
         return Message::Get(MstMessageTypeEnum::StoryTourUntilOpenNextStory);
     const std::string name = GetItemName(item, Master()) + "×" + std::to_string(item->ItemCount);
     const std::string cut = UIUtil::CutText(name, LongestRewardName);
-    const std::string text = cut == name ? name : UIUtil::CutText(name, CutRewardName) + "…";
-    return isReached ? text : Message::Get(MstMessageTypeEnum::Until, {text});
+    return Message::Get(MstMessageTypeEnum::Until, {cut == name ? name : UIUtil::CutText(name, CutRewardName) + "…"});
 }
 
 // The best things in the lucky box.

@@ -26,7 +26,7 @@ private:
     void ShowPoints();
     void ShowPickups();
     void ShowStories();
-    std::string GetNextRewardText(const MstStoryTourPointRewardRecord* next, bool isReached) const;
+    std::string GetNextRewardText(const MstStoryTourPointRewardRecord* next) const;
 
     Handle<EventTopPeriod> _eventTopPeriod;
     Handle<Label> _eventTitleText, _eventPointText, _transitionBannerTitleText, _pointMenuBannerTitleText;
