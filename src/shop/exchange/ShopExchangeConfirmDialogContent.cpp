@@ -239,8 +239,6 @@ void ShopExchangeResultDialogContent::Initialize(ShopExchangeData data, bool isB
             {data.Need.OneLineName, Format("{0:#,0}", {data.NeedItemCount()}), data.Exchange.OneLineName,
                 Format("{0:#,0}", {data.ExchangeItemCount()})}));
     UIUtil::SetDisplay(_noRoom, isBoxed);
-    if (isBoxed)
-        data.Exchange.AfterCount = GetPossession(&Hub()->User(), data.Exchange.ItemModel);
     const auto show =
         [](const ShopExchangeData::ItemData& item, Label* name, Label* before, Label* after, ItemModelIcon* icon)
     {
