@@ -50,14 +50,12 @@ Routine CampSystem::UpdateCampResult()
     }
     if (unlocked && !unlocked->UnlockDramaSceneIds.empty())
         AppPrefs::SetNewOpenCampDramas(unlocked->UnlockDramaSceneIds); // the next camp there tells of them
-    const bool hasNewWords = !AppPrefs::GetNewKeywordIds().empty(); // until they have been shown
     const auto teller = _workData.GetCharaActor(_workData.TargetFieldPos);
     co_yield UpdateCommonResult(gained, unlocked,
         teller ? CreateBondStoryResultSetting(teller->GetStyleId(), teller->GetCharaId(), _workData.TargetDramaSceneId)
                : std::nullopt,
         levelMax);
-    if (hasNewWords) // which is what it speaks of
-        co_yield ShowTutorial(MstTutorialSceneTypeEnum::CampAfterDrama);
+    co_yield ShowTutorial(MstTutorialSceneTypeEnum::CampAfterDrama);
     AudioManager::StopAll();
     _stateMachine.Next(State::Finish);
 }
