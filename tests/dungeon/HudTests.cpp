@@ -1,6 +1,4 @@
 #include "core/util/SceneObjectExtensions.hpp"
-#include "dungeon/core/DungeonCore.hpp"
-#include "dungeon/events/kinds/SightAndSoundEvents.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonContinueInfo.hpp"
 #include "dungeon/hud/DungeonEnemyStatusIconList.hpp"
@@ -13,12 +11,9 @@
 #include "records/master/ability.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
-#include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
-#include "stage/FightOrder.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
-#include "tests/DesignData.hpp"
 #include "tests/Frames.hpp"
 #include "tests/NoPictures.hpp"
 #include "tests/Parse.hpp"
@@ -205,34 +200,6 @@ TEST_F(GaugeListTest, TellsWhoFellAndThatAFlaskHelps)
     EXPECT_EQ(told(), "Isaura had to sit down, and can't go on.|");
     Show({{Position::Main1, 1, 0}, {Position::Main2, 2, 30}});
     EXPECT_EQ(told(), "");
-}
-
-TEST_F(HudTest, WhoeverHadToSitDownSaysNothingOnTheWay)
-{
-    LoadDesignData(MasterdataAccessor::Instance());
-    const auto core = Instantiate(ParseTemplate(R"({
-        "name": "Core", "DungeonCore": {"prefabs": {"AutoMessage": "Lines"}, "eventPrefabs": {}}, "children": [
-            {"name": "Lines", "DungeonAutoMessageList": {"rootNormal": "Lines", "messageItemPrefabs": ["dungeon/AutoMessageLine"]}}
-        ]})"),
-        _canvas);
-    const auto crew = FightOrder::MakeCrew(1, 2, 0);
-    core->Get<DungeonCore>()->OnGetClientPartyData = {Always, [&crew] { return crew; }};
-    const auto& speaker = *crew->Units[Position::Main2];
-    const auto countLines = [&]
-    {
-        EventRT_Message words;
-        SceneFields fields;
-        words.Bind(fields);
-        *static_cast<int64_t*>(fields.Find("messageId")->Place) = int64_t(MstMessageTypeEnum::KilnRowSwept);
-        *static_cast<int64_t*>(fields.Find("targetCharaId")->Place) = speaker.Chara->CharaId;
-        words.StartEvent();
-        EXPECT_TRUE(words.IsEnd());
-        RunFrames(15);
-        return core->GetAllInChildren<DungeonAutoMessageItem>().size();
-    };
-    EXPECT_EQ(countLines(), 1u);
-    speaker.Status->Hp = 0;
-    EXPECT_EQ(countLines(), 1u);
 }
 
 TEST_F(GaugeListTest, AsksWhoNeedsASip)

@@ -14,25 +14,10 @@
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
-#include <algorithm>
-
 namespace App
 {
 
 // ---- signs
-
-namespace
-{
-
-// Whoever of the crew had to sit down was left behind.
-bool IsLeftBehind(const ClientPartyData* crew, int64_t charaId)
-{
-    return crew
-        && std::ranges::any_of(crew->ValidUnits(),
-            [charaId](const auto& unit) { return unit->Chara->CharaId == charaId && unit->Status->Hp <= 0; });
-}
-
-} // namespace
 
 void EventRT_Message::Bind(SceneFields& fields)
 {
@@ -47,8 +32,7 @@ void EventRT_Message::StartEvent()
     const MasterdataAccessor& master = Master();
     const auto message = MstMessageTypeEnum(_messageId);
     const auto menus = Dungeon<FieldMenus>();
-    if (auto* list = menus ? menus->GetAutoMessage() : nullptr; list && _messageId > 0 && !NameOf(message).empty()
-        && !IsLeftBehind(menus->OnGetClientPartyData().get(), _targetCharaId))
+    if (auto* list = menus ? menus->GetAutoMessage() : nullptr; list && _messageId > 0 && !NameOf(message).empty())
     {
         const auto chara = master.Get<MstCharaRecord>().Get(_targetCharaId);
         const std::string text = _targetCharaId > 0
