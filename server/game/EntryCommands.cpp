@@ -91,10 +91,10 @@ void Enter(Command& command, const ProtocolQuestEntryRequest& request, ProtocolQ
 {
     if (request.AppVersion.size() + request.AssetBundleVersion.size() > MostVersions)
         return command.Refuse("versions that are too long");
+    ReturnPrice(command); // of what was under way: it may pay for this
     if (const auto why = Admit(command, request.QuestId, request.PartyNo); !why.empty())
         return command.Refuse(why);
     const auto quest = command.Master().Get<MstQuestRecord>().Get(request.QuestId);
-    ReturnPrice(command); // of what was under way
     command.Account->Run = MakeRef<ServerRun>(ServerRun{.Breath = quest->UseStamina,
         .TicketQuestId = CostsTicket(command, *quest) ? quest->Id : 0,
         .EventType = MstEventTypeEnum::Normal});

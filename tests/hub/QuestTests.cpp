@@ -400,6 +400,13 @@ TEST_F(QuestTest, TakesItsTicketUnlessItCanNotBeGoneOnWith)
     Begin(R"({"Player": {"MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
         "QuestTickets": [{"QuestTicketId": 1000021, "CurrentCnt": 1}]}})");
     const auto held = [this] { return _hub->User().QuestTickets.front()->CurrentCnt; };
+    const auto setOut = [this]
+    {
+        Finish(_hub->SendQuestEntry(Quest, {}));
+        return _hub->User().PlayingQuestData->ExploringFileName;
+    };
+    const Text first = setOut();
+    EXPECT_NE(setOut(), first) << "whose result was refused goes once more with the same ticket";
     for (int times = 0; times < 2; ++times)
     {
         Finish(_hub->SendQuestEntry(Quest, {}));
