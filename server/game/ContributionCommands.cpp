@@ -24,7 +24,9 @@ std::vector<int64_t> TakeRankRewards(Command& command, const MstContributionEven
     std::vector<int64_t> rewards;
     while (const auto rank = CanReceiveRankReward(event, command.Context()))
     {
-        const auto standing = MakeRef<ContributionData>(*GetContributionData(&command.User(), event->Id));
+        const auto held = GetContributionData(&command.User(), event->Id);
+        const auto standing =
+            MakeRef<ContributionData>(held ? *held : ContributionData{.ContributionEventId = event->Id});
         standing->ReceivedRewardRank = *rank;
         command.Change(&UserData::ContributionDatas, standing);
         const auto rung = GetRankSettingRecordByRank(event, command.Master(), *rank);
@@ -34,11 +36,13 @@ std::vector<int64_t> TakeRankRewards(Command& command, const MstContributionEven
     return rewards;
 }
 
-// Nobody has to fetch thanks in time: what still waits when an event is over goes into the present box.
+// Nobody has to fetch thanks in time: what still waits when an event is over goes into the present box. A final ranking
+// may have brought points for one in which the player was away.
 void SendRankRewards(Command& command)
 {
-    for (const auto& standing : List<Ref<ContributionData>>(command.User().ContributionDatas))
-        if (const auto event = command.Master().Get<MstContributionEventRecord>().Get(standing->ContributionEventId))
+    for (const auto& points : List<Ref<ContributionPointData>>(command.User().ContributionPointDatas))
+        if (const auto event = command.Master().Get<MstContributionEventRecord>().Get(points->ContributionEventId);
+            event && event->End <= command.Now())
             for (const int64_t reward : TakeRankRewards(command, event.get()))
                 SendReward(command, reward, event->Title);
 }

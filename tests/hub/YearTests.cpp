@@ -78,6 +78,19 @@ TEST_F(YearOfPlayerTest, WhatWasEarnedWaitsForWhoeverStaysAwayForTwoMonths)
     EXPECT_EQ(_hub->GetEventItemNum(MstEventTypeEnum::Rescue, 201), 0);
 }
 
+TEST_F(YearOfPlayerTest, WhatASeasonBringsToAMonthIsThankedForThoughThePlayerWasAway)
+{
+    ComeOn(MakeTime(2026, 12, 24, 20, 0, 0, 540),
+        R"("SeasonChallengeInfos": [{"EventId": 3001, "RankingPermitted": true, "Score": 90000000}])");
+    const Time back = MakeTime(2027, 3, 20, 20, 0, 0, 540); // the song ended in the month that is just over
+    EXPECT_GT(ComeOn(back), 0);
+    const auto gifts = CountGifts();
+    ASSERT_TRUE(gifts.contains("Many Hands"));
+    EXPECT_EQ(gifts.at("Many Hands"), 3) << "of the ranks that the first place reaches";
+    EXPECT_GT(ComeOn(back + Span{42 * TicksPerDay}), 0) << "whoever was there hears of it, even of nothing";
+    EXPECT_EQ(CountGifts().at("Many Hands"), 3) << "once";
+}
+
 TEST_F(YearOfPlayerTest, AChoreOfYesterdayIsPaidToWhoeverHadntFetchedIt)
 {
     const Time evening = MakeTime(2026, 12, 24, 20, 0, 0, 540);
