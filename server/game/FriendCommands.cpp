@@ -81,8 +81,9 @@ void SeePosts(Command& command)
             continue;
         const int64_t id = neighbour->UserId;
         const Time posted = GetProfileOf(command.Game, id)->LastTweetTime;
-        if (!FindFirst(account.SnsHistory,
-                [&](const auto& visit) { return visit.PresenterUserId == id && visit.PresentDateTime >= posted; }))
+        const auto isSeen = [&, now = command.Now()](const auto& visit) // one from the future: the clock was ahead
+        { return visit.PresenterUserId == id && posted <= visit.PresentDateTime && visit.PresentDateTime <= now; };
+        if (!FindFirst(account.SnsHistory, isSeen))
             Remember(account, MakeVisit(id, MstSnsPointFromEnum::ShareScreenShot, posted));
     }
 }

@@ -197,11 +197,16 @@ TEST_F(FriendTest, AClockThatWasAheadHoldsNobodyUp)
     };
     pass(Year);
     Enter();
+    Finish(_hub->SendFriendOfferList({Hob}));
+    PassAWhile();
+    Finish(_hub->SendHomeGetInfo(0)); // with a picture of Hob's
     Finish(_hub->SendFriendOfferList({Tobit}));
     EXPECT_EQ(look(), 1);
     pass(Span{-Year.Ticks});
-    Finish(_hub->SendGetFriendList());
+    Finish(_hub->SendHomeGetInfo(0));
     EXPECT_TRUE(_hub->IsFriend(Tobit));
+    EXPECT_TRUE(FindFirst(Fetch(_hub->SendSnsGetHistory())->SnsHistoryDataList, [](const auto& visit)
+        { return visit.PresenterUserId == Hob && visit.PresentDateTime <= TimeUtil::ServerTime(); }));
     EXPECT_EQ(look(), 2);
     EXPECT_EQ(look(), 2);
 }
