@@ -25,6 +25,7 @@
 #include "server/game/Missions.hpp"
 #include "server/game/People.hpp"
 #include "server/game/Stamina.hpp"
+#include "server/game/Stories.hpp"
 #include "server/game/StoryTours.hpp"
 
 #include <set>
@@ -54,6 +55,7 @@ void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUse
     OpenNewStops(command);
     FollowAnswers(command); // who answered before there was a mark has it now
     LetPeopleGrow(command); // who knew many words before they counted
+    OpenStoryLeftBehind(command);
     response.UserData = command.Account->UserData;
     response.LoginBonusDataList = GiveLoginBonuses(command);
 }

@@ -4,6 +4,7 @@
 #include "data/rules/chara/CalcBondTarget.hpp"
 #include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/drama/DramaConditions.hpp"
+#include "data/rules/map/LayerOrder.hpp"
 #include "data/rules/map/StoryMaps.hpp"
 #include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -96,6 +97,15 @@ List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDiffic
         opened.push_back(id);
     }
     return opened;
+}
+
+void OpenStoryLeftBehind(Command& command)
+{
+    const MasterdataAccessor& master = command.Master();
+    for (const auto& held : List<Ref<MapData>>(command.User().Maps))
+        if (const auto map = GetRecord(master.Get<MstMapRecord>(), held);
+            map && held->Clear && IsTutorial(master.Get<MstWorldLayerRecord>(), map->WorldLayerId))
+            OpenStories(command, map->WorldLayerId, held->Difficulty);
 }
 
 StoryGains ReadStories(

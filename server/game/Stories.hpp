@@ -14,6 +14,9 @@ void AddKeywords(Command& command, const List<Ref<KeywordData>>& keywords);
 List<int64_t> OpenStories(Command& command, int64_t worldLayerId, MstQuestDifficultyEnum difficulty,
     const List<Ref<CalcDramaUnlock::DramaEventSet>>& events = {});
 
+// Nobody gets back to the first town, and its story asked for more once: whoever left without opens it now.
+void OpenStoryLeftBehind(Command& command);
+
 struct StoryGains
 {
     CalcBond::Result Bonds;

@@ -180,6 +180,15 @@ TEST_F(QuestTest, WhatTheBookPromisedInTheFirstTownWaitsAtTheNextFire)
     }
 }
 
+TEST_F(QuestTest, WhoeverLeftTheFirstTownWhenItsStoryAskedForMoreHearsItToo)
+{
+    PutServer(R"({"Player": {"Camp": {"State": 1, "QuestId": 1001021, "WorldLayerId": 1001, "Charas": []},
+        "Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}], "DramaScenes": [{"DramaSceneId": 1001201, "CurStatus": 2}],
+        "WorldLayerBonds": [{"CharaId": 11012, "WorldLayerId": 1000, "MainPoint": 25}]}})");
+    ComeBack();
+    EXPECT_TRUE(_hub->IsForceCamp(1001));
+}
+
 TEST_F(QuestTest, PearlsSayWhetherTheyWereFoundOnTheWayOrGotSomebodyUpAgain)
 {
     PutServer(R"({"Player": {"BasicItems": [{"ItemId": 10, "ItemCount": 2000}]}})");
