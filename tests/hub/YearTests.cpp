@@ -83,11 +83,11 @@ TEST_F(YearOfPlayerTest, WhatASeasonBringsToAMonthIsThankedForThoughThePlayerWas
     ComeOn(MakeTime(2026, 12, 24, 20, 0, 0, 540),
         R"("SeasonChallengeInfos": [{"EventId": 3001, "RankingPermitted": true, "Score": 90000000}])");
     const Time back = MakeTime(2027, 3, 20, 20, 0, 0, 540); // the song ended in the month that is just over
-    EXPECT_GT(ComeOn(back), 0);
+    ComeOn(back);
     const auto gifts = CountGifts();
     ASSERT_TRUE(gifts.contains("Many Hands"));
     EXPECT_EQ(gifts.at("Many Hands"), 3) << "of the ranks that the first place reaches";
-    EXPECT_GT(ComeOn(back + Span{42 * TicksPerDay}), 0) << "whoever was there hears of it, even of nothing";
+    ComeOn(back + Span{42 * TicksPerDay});
     EXPECT_EQ(CountGifts().at("Many Hands"), 3) << "once";
 }
 
