@@ -4,12 +4,14 @@
 #include "core/SceneDefine.hpp"
 #include "core/SceneLoader.hpp"
 #include "core/SequenceManager.hpp"
+#include "data/rules/drama/DramaConditions.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dungeon/DungeonHooks.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "records/master/drama.hpp"
 
 namespace App
 {
@@ -31,6 +33,9 @@ void CheckGetKeyword(BondResultSystem::Setting& setting, const BondResultStartDa
         return;
     auto& page = setting.ResultSettings.emplace_back();
     page.Mode = PlayMode::GetKeyword;
+    const auto story = Master().Get<MstDramaSceneRecord>().Get(startData.DramaResult->DramaSceneId);
+    const int64_t town = GetWorldLayerId(story, Master()); // not always that of the fire by which it was told
+    page.WordsLayerId = town > 0 ? town : startData.WorldLayerId;
     for (const auto& keyword : startData.DramaResult->KeywordResults)
         page.KeywordList.push_back(keyword.KeywordId);
     page.BeforeCharaLvMax = startData.BeforeCharaLvMax;

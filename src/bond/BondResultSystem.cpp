@@ -72,7 +72,7 @@ Routine BondResultSystem::ShowKeywords()
     const auto& result = _setting.ResultSettings[_currentSettingIndex - 1];
     return VarnelUtil::ShowCanvas({.CanvasRoot = _pageRoot,
         .Canvas = {.Mode = VarnelCanvas::Mode::GetNewKeyword,
-            .WorldLayerId = _setting.WorldLayerId,
+            .WorldLayerId = result.WordsLayerId,
             .NewKeywordList = result.KeywordList,
             .AddMaxLevel = int32_t(result.AfterCharaLvMax - result.BeforeCharaLvMax)}});
 }

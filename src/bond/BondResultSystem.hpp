@@ -22,6 +22,7 @@ public:
         struct ResultSetting
         {
             PlayMode Mode{};
+            int64_t WordsLayerId = 0; // in whose part of the book they stand
             List<int64_t> KeywordList;
             BondStoryResult::Setting ProgressSetting; // of an awakening, too
             ResultWorldLayerBondUp::Setting WorldLayerBondUpSetting;
