@@ -1,4 +1,5 @@
 #include "engine/FrameLoop.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "growth/styles/StyleSelectList.hpp"
 #include "hub/DataManager.hpp"
 #include "records/master/player_style.hpp"
@@ -88,5 +89,29 @@ TEST_F(StyleSelectListTest, GuestsStandLastOfThePlayersPeopleOnceTheyCannotJoinA
     {
         EXPECT_EQ(order(Mode::Recollection, isAscending), "4321");
         EXPECT_EQ(order(Mode::RarityBreak, isAscending), "4231");
+    }
+}
+
+TEST_F(StyleSelectListTest, ALessonsCoatCanBeTappedAlsoInAWindowThatGetsNarrower)
+{
+    const auto player = MakeRef<UserData>();
+    for (const int64_t id : {1101000, 1101100, 1101200})
+        player->PlayerStyles.push_back(MakeRef<PlayerStyleData>(
+            PlayerStyleData{.StyleId = id, .CurJoinStatus = PlayerStyleData::JoinStatus::Permanent}));
+    (new SceneObject("Player"))->Add<DataManager>()->SetDirectUserData(player, {});
+    const auto list = Make<StyleSelectList>("growth/StyleSelectList");
+    list->Initialize({});
+    list->GetRect()->SetWidth(1400);
+    FrameLoop::RunFrame();
+    list->SetScrollEnable(false);
+    list->GetRect()->SetWidth(600);
+    FrameLoop::RunFrame();
+    for (const int64_t id : {1101000, 1101100, 1101200})
+    {
+        const auto button = list->SetButtonForTutorial(id);
+        ASSERT_TRUE(button);
+        SceneObject* card = button->GetSceneObject();
+        const SceneObject* top = Canvas::Find(Canvas::ToScreen(card, card->GetRect()->GetRect().Centre())).Object;
+        EXPECT_TRUE(top && top->IsBelow(card)) << id;
     }
 }

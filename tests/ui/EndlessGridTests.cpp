@@ -154,6 +154,17 @@ TEST_F(EndlessGridTest, FillsAWindowThatGrows)
     EXPECT_EQ(Shown(), Range(0, 77)) << "seven, from now on";
 }
 
+TEST_F(EndlessGridTest, WhatALessonHoldsStaysInSightInALowerWindow)
+{
+    auto* grid = Make(R"(, "maxItemCount": 30)");
+    Shown();
+    grid->Focus(29);
+    grid->IsHeld = true;
+    grid->GetRect()->SetHeight(200);
+    Shown();
+    EXPECT_GE(grid->GetFocusItemPosition(29).Y, 100 - 200);
+}
+
 TEST_F(EndlessGridTest, LaysOutNothingWithoutASize)
 {
     auto* grid = Make(R"(, "maxItemCount": 60)", "[-100, -100]");

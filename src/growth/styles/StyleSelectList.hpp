@@ -35,7 +35,7 @@ public:
     // For lessons: leaves only this coat to be tapped. None when it isn't in view.
     Handle<AppButton> SetButtonForTutorial(int64_t targetStyleId);
     void ResetButton();
-    void SetScrollEnable(bool isOn) { _endlessGrid->SetEnabled(isOn); }
+    void SetScrollEnable(bool isOn) { _endlessGrid->IsHeld = !isOn; }
 
 private:
     void Bind(SceneFields& fields) override;

@@ -100,7 +100,7 @@ public:
     void SetHoldPosition(bool isHeld) { _holdPosition = isHeld; } // the next time only
 
     void UpdatePartyData(const Ref<PartyData>& party); // for cells that come into sight; none changes nothing
-    void SetScrollEnabled(bool isEnabled) { _endlessGrid->SetEnabled(isEnabled); }
+    void SetScrollEnabled(bool isEnabled) { _endlessGrid->IsHeld = !isEnabled; }
     void ClearEndlessGrid() { _endlessGrid->SetMaxItemCount(0); }
 
     // ---- what it holds

@@ -234,7 +234,7 @@ void QelUIEndlessGrid::Clear()
     ResetPosition();
 }
 
-// The player may have made the window larger.
+// The player may have given the window another shape.
 void QelUIEndlessGrid::FollowView()
 {
     if (_fitsLine)
@@ -243,6 +243,20 @@ void QelUIEndlessGrid::FollowView()
     CalcCacheSize();
     if (_cachedItemCount != before)
         ForceUpdateItems();
+    if (IsHeld && _reservedFocus && std::abs(AnchoredPosition() - GetFocusAnchoredPosition(*_reservedFocus)) > 1)
+        Focus(*_reservedFocus);
+}
+
+void QelUIEndlessGrid::OnBeginDrag(PointerEvent& event)
+{
+    if (!IsHeld)
+        QelUIFixedScrollRect::OnBeginDrag(event);
+}
+
+void QelUIEndlessGrid::OnDrag(PointerEvent& event)
+{
+    if (!IsHeld)
+        QelUIFixedScrollRect::OnDrag(event);
 }
 
 void QelUIEndlessGrid::EachFrame()

@@ -26,6 +26,9 @@ public:
 class QelUIEndlessGrid final : public QelUIFixedScrollRect
 {
 public:
+    // No finger pulls it, and the item that it was led to stays in sight, whatever shape the window gets.
+    bool IsHeld = false;
+
     int MaxItemCount() const { return _maxItemCount; }
     void SetMaxItemCount(int value, bool moveTop = true);
     bool Loop() const { return _loop; }
@@ -52,6 +55,9 @@ public:
     float PaddingEndVal() const { return Vertical ? _paddingEnd.Y : _paddingEnd.X; }
     int DispItemCount() const;
     float CalcDiff() const override;
+
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
 
 private:
     void Bind(SceneFields& fields) override;
