@@ -24,7 +24,7 @@ struct
     double SimulatedFrame = FrameLength;
     std::chrono::steady_clock::time_point LastFrame = std::chrono::steady_clock::now();
     Shared::Time Start; // the device's clock when Real was 0
-} Now_;
+} Current;
 
 std::atomic<int> Holds = 0;
 
@@ -45,28 +45,28 @@ Shared::Time DeviceClock()
 
 } // namespace
 
-double GameTime() { return Now_.Game; }
-float DeltaTime() { return Now_.Delta; }
-double RealTime() { return Now_.Real; }
-float RealDeltaTime() { return Now_.RealDelta; }
+double GameTime() { return Current.Game; }
+float DeltaTime() { return Current.Delta; }
+double RealTime() { return Current.Real; }
+float RealDeltaTime() { return Current.RealDelta; }
 float FixedDeltaTime() { return 0.02f; }
-int64_t FrameCount() { return Now_.Frame; }
+int64_t FrameCount() { return Current.Frame; }
 
-float TimeScale() { return Now_.Scale; }
-void SetTimeScale(float scale) { Now_.Scale = std::max(scale, 0.0f); }
+float TimeScale() { return Current.Scale; }
+void SetTimeScale(float scale) { Current.Scale = std::max(scale, 0.0f); }
 
 Shared::Time Now()
 {
-    if (!Now_.IsSimulated)
+    if (!Current.IsSimulated)
         return DeviceClock();
-    return Now_.Start + Shared::Span{int64_t(Now_.Real * double(Shared::TicksPerSecond))};
+    return Current.Start + Shared::Span{int64_t(Current.Real * double(Shared::TicksPerSecond))};
 }
 
 Shared::Time UtcNow() { return Now().At(0); }
 
 Shared::Time ToLocal(Shared::Time time)
 {
-    return Now_.IsSimulated ? time.At(Now_.Start.OffsetMinutes) : InDeviceZone(time);
+    return Current.IsSimulated ? time.At(Current.Start.OffsetMinutes) : InDeviceZone(time);
 }
 
 RealTimeHold::RealTimeHold() { ++Holds; }
@@ -74,10 +74,10 @@ RealTimeHold::~RealTimeHold() { --Holds; }
 
 void Start(bool isSimulated, double frameSeconds)
 {
-    Now_ = {};
-    Now_.IsSimulated = isSimulated;
-    Now_.SimulatedFrame = frameSeconds;
-    Now_.Start = DeviceClock();
+    Current = {};
+    Current.IsSimulated = isSimulated;
+    Current.SimulatedFrame = frameSeconds;
+    Current.Start = DeviceClock();
 }
 
 void NextFrame()
@@ -85,24 +85,28 @@ void NextFrame()
     using std::chrono::duration;
     using std::chrono::steady_clock;
 
-    const auto due = Now_.LastFrame + std::chrono::duration_cast<steady_clock::duration>(duration<double>(FrameLength));
-    double passed = Now_.SimulatedFrame;
-    if (!Now_.IsSimulated || Holds > 0)
+    const auto due =
+        Current.LastFrame + std::chrono::duration_cast<steady_clock::duration>(duration<double>(FrameLength));
+    double passed = Current.SimulatedFrame;
+    if (!Current.IsSimulated || Holds > 0)
     {
         // A simulated clock need not be smooth: while something is awaited it looks again soon.
         std::this_thread::sleep_until(
-            Now_.IsSimulated ? std::min(due, steady_clock::now() + std::chrono::milliseconds(1)) : due);
-        const double since = duration<double>(steady_clock::now() - Now_.LastFrame).count();
-        passed = Now_.IsSimulated ? std::min(since, passed) : since; // a slow machine must not skip anything
+            Current.IsSimulated ? std::min(due, steady_clock::now() + std::chrono::milliseconds(1)) : due);
+        const double since = duration<double>(steady_clock::now() - Current.LastFrame).count();
+        passed = Current.IsSimulated ? std::min(since, passed) : since; // a slow machine must not skip anything
     }
-    Now_.LastFrame = steady_clock::now();
-    Now_.Real += passed;
-    Now_.RealDelta = float(passed);
-    Now_.Delta = float(std::min(passed, std::max(LongestFrame, Now_.SimulatedFrame))) * Now_.Scale;
-    Now_.Game += double(Now_.Delta);
-    ++Now_.Frame;
+    Current.LastFrame = steady_clock::now();
+    Current.Real += passed;
+    Current.RealDelta = float(passed);
+    Current.Delta = float(std::min(passed, std::max(LongestFrame, Current.SimulatedFrame))) * Current.Scale;
+    Current.Game += double(Current.Delta);
+    ++Current.Frame;
 }
 
-void SetNow(Shared::Time now) { Now_.Start = now - Shared::Span{int64_t(Now_.Real * double(Shared::TicksPerSecond))}; }
+void SetNow(Shared::Time now)
+{
+    Current.Start = now - Shared::Span{int64_t(Current.Real * double(Shared::TicksPerSecond))};
+}
 
 } // namespace Engine::Clock

@@ -18,23 +18,23 @@ void TouchEffectArea::Bind(SceneFields& fields)
 
 void TouchEffectArea::SetEnableEffect(bool isOn)
 {
-    _enableStack = {};
+    _pushed = {};
     _effectEnable = isOn;
 }
 
-void TouchEffectArea::PushEnableEffect(bool isOn) { _enableStack.push(std::exchange(_effectEnable, isOn)); }
+void TouchEffectArea::PushEnableEffect(bool isOn) { _pushed.push(std::exchange(_effectEnable, isOn)); }
 
 void TouchEffectArea::PopEnableEffect()
 {
-    if (_enableStack.empty())
+    if (_pushed.empty())
         return;
-    _effectEnable = _enableStack.front();
-    _enableStack.pop();
+    _effectEnable = _pushed.front();
+    _pushed.pop();
 }
 
 void TouchEffectArea::Clear()
 {
-    for (EffectPool* pool : {&_tapEffectPool, &_tailEffectPool})
+    for (EffectPool* pool : {&_tapEffectPool, &_trailEffectPool})
         for (EffectData& effect : pool->Effects)
             End(effect);
     _lastTap = Clock::RealTime();
@@ -45,7 +45,7 @@ void TouchEffectArea::End(EffectData& effect) { CommonUtil::SafeDestroySceneObje
 void TouchEffectArea::EachFrame()
 {
     Update(_tapEffectPool);
-    Update(_tailEffectPool);
+    Update(_trailEffectPool);
 }
 
 void TouchEffectArea::Update(EffectPool& pool)

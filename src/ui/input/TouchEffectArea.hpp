@@ -48,8 +48,8 @@ private:
     Ref<const Template> _tapEffect, _trailEffect;
     float _moveThreshold = 20; // pixels
     bool _effectEnable = false;
-    std::queue<bool> _enableStack;
-    EffectPool _tapEffectPool{Touch::Phase::Began, 5, {}}, _tailEffectPool{Touch::Phase::Moved, 10, {}};
+    std::queue<bool> _pushed;
+    EffectPool _tapEffectPool{Touch::Phase::Began, 5, {}}, _trailEffectPool{Touch::Phase::Moved, 10, {}};
     double _lastTap = 0; // in real time
 };
 

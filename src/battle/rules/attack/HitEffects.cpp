@@ -70,7 +70,7 @@ HitEffects::Result HitEffects::AmountOf(DamageData& data)
 
     const SkillElementData& element = *data.SkillElementData;
     const auto& input = _attack.Input;
-    const auto boosted = [&](Boost boost)
+    const auto giveBoosted = [&](Boost boost)
     {
         SkillElementData copy = element;
         copy.AdditionalValue.RateValue += boost.RateValue;
@@ -93,10 +93,10 @@ HitEffects::Result HitEffects::AmountOf(DamageData& data)
     case Effect::Gather1:
     case Effect::Gather2:
     case Effect::Gather3: Push(effect); return Nothing;
-    case Effect::Buff: boosted(input.GetBuffBoostValue(_target, element.TargetParam())); return Nothing;
+    case Effect::Buff: giveBoosted(input.GetBuffBoostValue(_target, element.TargetParam())); return Nothing;
     case Effect::Debuff:
         if (!IsResistDebuff(_target, element.TargetParam()))
-            boosted(input.GetDebuffBoostValue(_target, element.TargetParam()));
+            giveBoosted(input.GetDebuffBoostValue(_target, element.TargetParam()));
         return Nothing;
     case Effect::RemoveBuff:
     case Effect::RemoveDebuff:
