@@ -2,7 +2,6 @@
 
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/master/player_style.hpp"
-#include "ui/UIUtil.hpp"
 
 namespace App
 {
@@ -33,23 +32,13 @@ void EmblemKnightIcon::Bind(SceneFields& fields) { fields.BindOptional(NAMED(_im
 
 void EmblemKnightIcon::WhenCreated()
 {
-    _awaken = true;
     if (_autoLoad != AutoLoadEmblem::None)
     {
-        _reservedEmblemId = GetEmblemId(_autoLoad);
+        Request(GetEmblemId(_autoLoad));
         if (!_image)
             _image = Get<Image>();
     }
-    if (const auto emblemId = std::exchange(_reservedEmblemId, std::nullopt))
-        Load(*emblemId);
-}
-
-void EmblemKnightIcon::Initialize(int64_t emblemId)
-{
-    if (_awaken)
-        Load(emblemId);
-    else
-        _reservedEmblemId = emblemId;
+    LoadingIcon::WhenCreated();
 }
 
 void EmblemKnightIcon::Load(int64_t emblemId)

@@ -1,14 +1,11 @@
 #pragma once
-#include "art/sprites/SpriteManager.hpp"
-#include "core/QelComponent.hpp"
-
-#include <optional>
+#include "kit/icons/LoadingIcon.hpp"
 
 namespace App
 {
 
 // The emblem of an order.
-class EmblemKnightIcon final : public QelComponent
+class EmblemKnightIcon final : public LoadingIcon
 {
 public:
     enum class AutoLoadEmblem // shown without being asked for
@@ -22,19 +19,17 @@ public:
         West
     };
 
-    void Initialize(int64_t emblemId);
+    void Initialize(int64_t emblemId) { Request(emblemId); }
     const Handle<Image>& MainImage() const { return _image; }
 
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void Load(int64_t emblemId);
+    void Load(int64_t emblemId) override;
 
     Handle<Image> _image, _maskImage;
     AutoLoadEmblem _autoLoad = AutoLoadEmblem::None;
-    SpriteManager::LoadInfo _loadInfo, _maskLoadInfo;
-    std::optional<int64_t> _reservedEmblemId;
-    bool _awaken = false;
+    SpriteManager::LoadInfo _maskLoadInfo;
 };
 
 } // namespace App

@@ -10,19 +10,9 @@ namespace App
 
 HOVRA_COMPONENT(DungeonSelectKeyCharaIcon)
 
-void DungeonSelectKeyCharaIcon::WhenCreated()
-{
-    _awaken = true;
-    if (const auto charaId = std::exchange(_reserveCharaId, {}))
-        Load(*charaId);
-}
-
 void DungeonSelectKeyCharaIcon::Initialize(int64_t charaId)
 {
-    if (_awaken)
-        Load(charaId);
-    else
-        _reserveCharaId = charaId;
+    Request(charaId);
     const auto chara = Master().Get<MstCharaRecord>().Get(charaId);
     _charaNameText->Text = chara ? GetDisplayName(chara) : "";
 }

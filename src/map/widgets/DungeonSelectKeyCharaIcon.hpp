@@ -1,32 +1,27 @@
 #pragma once
-#include "art/sprites/SpriteManager.hpp"
-#include "core/QelComponent.hpp"
 #include "engine/ui/Label.hpp"
+#include "kit/icons/LoadingIcon.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
 
 namespace App
 {
 
 // Whose place it is on the story map.
-class DungeonSelectKeyCharaIcon final : public QelComponent
+class DungeonSelectKeyCharaIcon final : public LoadingIcon
 {
 public:
-    void Initialize(int64_t charaId); // also before the icon is shown
+    void Initialize(int64_t charaId);
     void SetOpenDisp(bool open);
 
 private:
     static constexpr float DisableColorCoefficient = 0.4f;
 
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_charaImage, _charaNameText, _canvasGroupColor)); }
-    void WhenCreated() override;
-    void Load(int64_t charaId);
+    void Load(int64_t charaId) override;
 
     Handle<Image> _charaImage;
     Handle<Label> _charaNameText;
     Handle<QelUICanvasGroupColor> _canvasGroupColor;
-    SpriteManager::LoadInfo _loadInfo;
-    bool _awaken = false;
-    std::optional<int64_t> _reserveCharaId;
 };
 
 } // namespace App
