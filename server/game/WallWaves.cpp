@@ -37,8 +37,8 @@ int64_t CountHeralds(const Command& command, const MstWdWaveScheduleRecord& wave
     return ((until - wave.Start).Ticks + GetHelp(command, wave).Ticks) / HeraldTicks;
 }
 
-// When the last Herald falls that the harbour alone would get to, or at least one: later than the wave's own end, the
-// wall gives way.
+// When the last Herald falls. A wave has as many as the harbour alone fells in its time, and at least one: where even
+// that one would take longer than the wave, the wall gives way unless the player helps.
 Time GetVictory(const Command& command, const MstWdWaveScheduleRecord& wave)
 {
     const int64_t heralds = std::max<int64_t>((wave.End - wave.Start).Ticks / HeraldTicks, 1);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/App.hpp"
+#include "engine/Clock.hpp"
 #include "engine/draw/Window.hpp"
 #include "records/user/profile.hpp"
 
@@ -10,7 +11,7 @@
 namespace App::ResolutionDefine
 {
 
-constexpr int TargetFrameRate = 30;
+constexpr int TargetFrameRate = int(Clock::FramesPerSecond);
 constexpr int DefaultScreenWidth = 1440, DefaultScreenHeight = 720; // of the layout
 
 // Widths that the design data give a certain device, level by level; without any nothing changes.

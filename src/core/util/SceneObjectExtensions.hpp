@@ -19,8 +19,8 @@ SceneObject* FindObjectInChildren(SceneObject* object, std::string_view name); /
 namespace FindTransUtil
 {
 
-SceneObject* FindFirstByName(
-    SceneObject* root, std::string_view name); // the last match; none below another match counts
+// The last match, in spite of its name. What lies below a match isn't searched.
+SceneObject* FindFirstByName(SceneObject* root, std::string_view name);
 std::vector<SceneObject*> FindAllByName(SceneObject* root, std::string_view name);
 std::vector<SceneObject*> FindAllByLayer(SceneObject* root, int layer);
 

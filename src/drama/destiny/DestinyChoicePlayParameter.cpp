@@ -38,7 +38,7 @@ DestinyChoicePlayParameter::KeywordSetting CreateKeywordSetting(
     return {keywordId, (*found)->Lv == 1 ? Status::Known : Status::Death};
 }
 
-// What people say for an answer is the same for all who are listed in the command.
+// Navigators and supporters have the same fields.
 template <class Speaker>
 DestinyChoicePlayParameter::KeyCharaSetting KeyCharaOf(const Speaker& speaker, int64_t dramaFlagId)
 {

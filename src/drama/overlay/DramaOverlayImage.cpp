@@ -58,7 +58,7 @@ Routine DramaOverlayImage::Move(
     switch (command->Control)
     {
     case Control::Scroll: return animation->Scroll({command->PosX, command->PosY}, forceSkip ? 0 : command->Duration);
-    case Control::ShakeStart: // one that would be over isn't one without an end
+    case Control::ShakeStart: // in a story that is skipped only one without an end begins
         return forceSkip && command->ShakeDuration > 0 ? Routine() : animation->ShakeStart(shake);
     case Control::ShakeStop: return animation->ShakeStop(shake.Duration);
     case Control::Impact: return animation->Impact(shake);

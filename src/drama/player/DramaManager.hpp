@@ -49,7 +49,8 @@ public:
     Reply<Ref<Result>> PlayToEnd(Ref<Setting> setting) { return PlayToEnd(std::move(setting), Place()); }
     void DestroyRequestForce() { _request.reset(); } // the player has gone by itself
 
-    // A story that isn't played; none when it can't be read. Never told of an unknown one.
+    // Reads a story without playing it. `onLoaded` gets none when its file can't be read, and isn't called for an
+    // unknown id.
     static Routine LoadDramaSceneData(int64_t dramaSceneId, Callback<void(Ref<DramaSceneData>)> onLoaded);
 
     // ---- what the story knows and changes

@@ -24,8 +24,8 @@ public:
     const std::vector<SortItem>& Items() const { return _items; }
     const List<int64_t>& IdsOf(MstGachaDisplayTypeEnum tab) const { return _ids.at(tab); }
 
-    int64_t ChoiceDisplayGachaId(
-        const QueryContext& context = {}) const; // the most important one from which something can be drawn; 0 for none
+    // The most important one from which something can be drawn; 0 for none.
+    int64_t ChoiceDisplayGachaId(const QueryContext& context = {}) const;
     int64_t GetOldestGachaId() const; // 0 for none
     // Of draws that belong to a route of the story, the one of the route that the player has chosen.
     int64_t ChoiceValidConditionGachaId(int64_t gachaId, const QueryContext& context = {}) const;

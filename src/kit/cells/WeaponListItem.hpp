@@ -47,7 +47,7 @@ public:
         Ref<const PartyEditQuestInfo> QuestInfo;
         Ref<const App::EventTimeInfoList> EventTimeInfoList;
         bool IsButton = true;
-        bool IsEdit = true; // doesn't tell what the parties of events use
+        bool IsEdit = true; // doesn't tell what other parties use
         bool IsWeaponType = false;
     };
 
