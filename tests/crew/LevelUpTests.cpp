@@ -1,5 +1,5 @@
-#include "kit/levelup/CommonLevelUp.hpp"
 #include "engine/FrameLoop.hpp"
+#include "kit/levelup/CommonLevelUp.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"

@@ -15,8 +15,7 @@ HOVRA_COMPONENT(ItemUses)
 
 std::string ItemUses::Tell(const ItemModel* item) const
 {
-    const auto use = std::ranges::find_if(_uses,
-        [item](const Use& use)
+    const auto use = std::ranges::find_if(_uses, [item](const Use& use)
         { return item && use.ItemType == item->ItemType && (use.ItemId == 0 || use.ItemId == item->ItemId); });
     return use != _uses.end() ? Format(use->Text, {GetItemName(item, Master())}) : "";
 }

@@ -145,8 +145,8 @@ private:
         if (weapon->CategoryId != style.WeaponCategoryId)
             return WeaponEquipmentCategoryError;
 
-        const auto grade = GetWeaponGradeBonusRecord(
-            _master.Get<MstWeaponGradeBonusRecord>(), weapon->GradeBonusId, owned->Grade);
+        const auto grade =
+            GetWeaponGradeBonusRecord(_master.Get<MstWeaponGradeBonusRecord>(), weapon->GradeBonusId, owned->Grade);
         return (grade ? grade->EquipLevel : 1) > charaLv ? WeaponEquipmentGradeError : Ok;
     }
 
