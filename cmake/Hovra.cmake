@@ -130,15 +130,19 @@ function(hovra_maker name)
   endif()
 endfunction()
 
-# hovra_tests(base LINKS base): the test program base_tests of every source file below tests/base.
+# hovra_tests(data LINKS master NEEDS pack_tables): the test program data_tests of every source file below tests/data. What
+# it needs is made before it runs.
 function(hovra_tests name)
-  cmake_parse_arguments(ARG "" "" "LINKS;PROPERTIES" ${ARGN})
+  cmake_parse_arguments(ARG "" "" "LINKS;NEEDS" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
   string(REPLACE "/" "_" target ${name})
   add_executable(${target}_tests ${sources})
   target_link_libraries(${target}_tests PRIVATE ${ARG_LINKS} test_main)
+  if(ARG_NEEDS)
+    add_dependencies(${target}_tests ${ARG_NEEDS})
+  endif()
   set_target_properties(${target}_tests PROPERTIES HEADERS_FOR test_)
   # Five seconds, as it would be otherwise, are few for a program that begins on a busy machine.
   gtest_discover_tests(${target}_tests DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 120 TEST_PREFIX "${target}."
-    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300 ${ARG_PROPERTIES})
+    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
 endfunction()
