@@ -1,7 +1,6 @@
 #include "data/rules/settings/MstPurchaseExtensions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/Clone.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "data/user/UserDataMerge.hpp"
 #include "net/protocol/Hash.hpp"
 #include "net/protocol/SecureId.hpp"

@@ -4,7 +4,6 @@
 #include "data/rules/quest/CalcQuest.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
-#include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/dungeon.hpp"

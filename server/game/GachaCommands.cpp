@@ -10,7 +10,6 @@
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "records/master/common.hpp"
 #include "records/master/gacha.hpp"
 #include "records/master/item.hpp"

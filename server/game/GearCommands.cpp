@@ -11,7 +11,6 @@
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
 #include "data/user/Clone.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "data/user/UserDataMerge.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/common.hpp"
 #include "records/master/item.hpp"

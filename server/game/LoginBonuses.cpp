@@ -2,7 +2,6 @@
 
 #include "data/rules/common/Find.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
-#include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/player/NewCast.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"

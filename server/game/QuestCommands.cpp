@@ -5,7 +5,6 @@
 #include "data/rules/player/NewCast.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
-#include "data/user/DungeonExploringExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/camp.hpp"

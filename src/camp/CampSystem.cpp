@@ -6,7 +6,6 @@
 #include "core/define/LayerDefine.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
-#include "data/rules/drama/DramaConditions.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/session/AssetUpkeep.hpp"

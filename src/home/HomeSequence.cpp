@@ -26,7 +26,6 @@
 #include "kit/marks/SequentialSpriteList.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
-#include "net/api/ResCode.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/chara.hpp"

@@ -13,7 +13,6 @@
 #include "hub/HubHooks.hpp"
 #include "net/api/ApiHooks.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/tutorial.hpp"
 #include "ui/BackKey.hpp"
 
 namespace App

@@ -1,5 +1,4 @@
 // What the player can do on the story map besides going to a place.
-#include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"

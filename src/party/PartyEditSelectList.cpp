@@ -1,7 +1,6 @@
 #include "party/PartyEditSelectList.hpp"
 
 #include "core/Message.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/lists/SortValue.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"

@@ -2,7 +2,6 @@
 
 #include "engine/SceneFields.hpp"
 #include "platform/WebViewManager.hpp"
-#include "records/master/web.hpp"
 
 namespace App
 {

@@ -5,7 +5,6 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "hub/HubBase.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "records/master/chara.hpp"
 #include "records/user/chara.hpp"
 #include "storage/AppPrefs.hpp"
 

@@ -10,7 +10,6 @@
 #include "dialogs/SimpleInformation.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/Platform.hpp"
-#include "hub/session/AccountCommands.hpp"
 #include "net/api/ResCode.hpp"
 #include "net/NetworkManager.hpp"
 #include "platform/WebViewManager.hpp"

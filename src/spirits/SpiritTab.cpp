@@ -6,7 +6,6 @@
 #include "hub/gear/Equipment.hpp"
 #include "hub/party/PartyStore.hpp"
 #include "kit/lists/ItemListKind.hpp"
-#include "net/api/ResCode.hpp"
 #include "spirits/SpiritCustomSequence.hpp"
 #include "storage/AppPrefs.hpp"
 

@@ -3,7 +3,6 @@
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"

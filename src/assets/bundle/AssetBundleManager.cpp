@@ -2,7 +2,6 @@
 
 #include "assets/bundle/AssetBundleListDownloadError.hpp"
 #include "assets/bundle/AssetBundleTreeExtensions.hpp"
-#include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "core/ErrorManager.hpp"
 #include "engine/ComponentClass.hpp"

@@ -2,7 +2,6 @@
 
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "engine/Clock.hpp"
-#include "engine/SceneFields.hpp"
 
 namespace App
 {

@@ -5,7 +5,6 @@
 #include "crew/CrewHooks.hpp"
 #include "crew/info/CharaInfoBondDialogContent.hpp"
 #include "crew/MemberName.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "draws/GachaRefreshManager.hpp"
 #include "draws/menu/GachaMenuSequence.hpp"

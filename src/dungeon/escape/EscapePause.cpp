@@ -1,7 +1,6 @@
 #include "dungeon/escape/EscapePause.hpp"
 
 #include "dialogs/SimpleInformation.hpp"
-#include "engine/SceneFields.hpp"
 
 namespace App
 {

@@ -4,7 +4,6 @@
 #include "data/rules/player/ProfileDataExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "hub/session/AccountCommands.hpp"
-#include "net/api/ResCode.hpp"
 
 #include <algorithm>
 

@@ -15,7 +15,6 @@
 #include "net/api/ResCode.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
-#include "records/master/shop.hpp"
 #include "records/master/tutorial.hpp"
 
 namespace App

@@ -13,7 +13,6 @@
 #include "growth/stars/PanelDetail.hpp"
 #include "hub/home/HomeState.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "net/api/ResCode.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"

@@ -7,7 +7,6 @@
 #include "engine/SceneFields.hpp"
 #include "growth/stars/PanelDetail.hpp"
 #include "hub/style/Styles.hpp"
-#include "records/master/player_style.hpp"
 #include "records/user/chara.hpp"
 
 namespace App

@@ -5,7 +5,6 @@
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "hub/HubHooks.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"

@@ -9,7 +9,6 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/HubHooks.hpp"
-#include "net/api/ResCode.hpp"
 #include "records/master/event.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/story_tour.hpp"

@@ -4,7 +4,6 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
-#include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/item/CountedItems.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/rules/item/Prices.hpp"

@@ -5,7 +5,6 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/UserDataExtensions.hpp"
-#include "hub/DataManager.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/player_style.hpp"
 #include "storage/AppPrefs.hpp"

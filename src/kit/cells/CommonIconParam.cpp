@@ -1,7 +1,6 @@
 #include "kit/cells/CommonIconParam.hpp"
 
 #include "core/Message.hpp"
-#include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
@@ -10,7 +9,6 @@
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
-#include "data/rules/drama/CalcDramaUnlock.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "engine/Clock.hpp"
 #include "hub/bond/Bonds.hpp"

@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/weapon/WeaponStoneSlots.hpp"
-#include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/weapon.hpp"
 #include "ui/UIUtil.hpp"

@@ -1,7 +1,6 @@
 #include "kit/icons/AttackAreaIcon.hpp"
 
 #include "core/Message.hpp"
-#include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 

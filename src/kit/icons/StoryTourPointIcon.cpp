@@ -1,6 +1,5 @@
 #include "kit/icons/StoryTourPointIcon.hpp"
 
-#include "engine/SceneFields.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "ui/UIUtil.hpp"
 

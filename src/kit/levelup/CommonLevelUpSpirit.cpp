@@ -5,7 +5,6 @@
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "engine/ComponentClass.hpp"
-#include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/spirit.hpp"
 #include "ui/UIUtil.hpp"

@@ -1,10 +1,8 @@
 #include "kit/lists/ItemListKind.hpp"
 
-#include "data/queries/gear/MstAccessoryRecordExtensions.hpp"
 #include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
-#include "data/queries/user/UserAccessoryDataExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"

@@ -1,7 +1,6 @@
 #include "kit/lists/SortFilter.hpp"
 
 #include "core/Message.hpp"
-#include "kit/lists/FilterTest.hpp"
 #include "records/master/message_ids.hpp"
 
 namespace App

@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
-#include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 

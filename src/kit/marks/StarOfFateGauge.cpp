@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/style/StyleRarity.hpp"
-#include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "ui/UIUtil.hpp"

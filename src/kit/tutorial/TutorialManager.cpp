@@ -13,8 +13,6 @@
 #include "engine/ContentFiles.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Gestures.hpp"
-#include "hub/item/Belongings.hpp"
-#include "hub/session/AccountCommands.hpp"
 #include "kit/marks/SequentialSpriteList.hpp"
 #include "kit/tutorial/TutorialConditions.hpp"
 #include "kit/tutorial/TutorialHooks.hpp"

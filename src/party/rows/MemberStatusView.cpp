@@ -2,9 +2,7 @@
 
 #include "core/util/StringExtensions.hpp"
 #include "crew/MemberName.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
-#include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
@@ -17,7 +15,6 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "hub/drama/StoryProgress.hpp"
 #include "hub/event/WallDefenses.hpp"
-#include "hub/item/Belongings.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "records/master/ability_panel.hpp"

@@ -13,7 +13,6 @@
 #include "data/rules/dungeon/DungeonRewards.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
-#include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/OpenWindow.hpp"
 #include "engine/ComponentClass.hpp"

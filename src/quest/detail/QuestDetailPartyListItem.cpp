@@ -1,7 +1,6 @@
 #include "quest/detail/QuestDetailPartyListItem.hpp"
 
 #include "core/Message.hpp"
-#include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
 #include "data/queries/event/MstSeasonChallengeRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"

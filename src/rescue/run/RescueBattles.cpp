@@ -1,6 +1,5 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/user/Clone.hpp"
 #include "dungeon/core/FieldRescue.hpp"
 #include "dungeon/Dungeon.hpp"
 #include "hub/event/EventBattle.hpp"

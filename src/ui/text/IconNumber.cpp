@@ -1,6 +1,5 @@
 #include "core/App.hpp"
 #include "engine/ComponentClass.hpp"
-#include "engine/SceneFields.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
 

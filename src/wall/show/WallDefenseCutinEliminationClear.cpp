@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "engine/SceneFields.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"

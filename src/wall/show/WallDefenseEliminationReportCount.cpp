@@ -1,7 +1,6 @@
 #include "wall/show/WallDefenseEliminationReportCount.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "engine/SceneFields.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App

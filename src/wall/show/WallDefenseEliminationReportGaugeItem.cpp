@@ -1,6 +1,5 @@
 #include "wall/show/WallDefenseEliminationReportGaugeItem.hpp"
 
-#include "engine/SceneFields.hpp"
 #include "records/master/common.hpp"
 #include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"

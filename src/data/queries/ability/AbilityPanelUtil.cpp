@@ -10,7 +10,6 @@
 #include "data/rules/panel/PointTable.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/player_style.hpp"

@@ -8,7 +8,6 @@
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
-#include "data/user/UserDataExtensions.hpp"
 #include "records/master/home.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/user/progress.hpp"

@@ -1,6 +1,5 @@
 #include "data/queries/mission/MstMissionSetRecordExtensions.hpp"
 
-#include "records/master/common.hpp"
 #include "records/master/escape.hpp"
 #include "records/master/event.hpp"
 #include "records/master/item.hpp"

@@ -1,7 +1,6 @@
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
-#include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/battle/Might.hpp"
 #include "data/queries/battle/StatusParam.hpp"
 #include "data/queries/user/GearMight.hpp"

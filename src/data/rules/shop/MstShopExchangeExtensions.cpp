@@ -3,7 +3,6 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "data/user/ItemSubParams.hpp"
-#include "records/master/common.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/shop.hpp"
 #include "records/user/item_model.hpp"
