@@ -44,7 +44,6 @@ private:
     Routine EndEvent() override;
     Routine UpdateRescueEnterRoom() override;
     Routine UpdateHomeReturn() override;
-    Routine UpdatePause() override { return UpdateHomeReturn(); } // that way, too, the crew can ring for help
     Routine UpdateAskRescueRetire() override;
     Routine UpdateAskRescueRequest() override;
     Routine UpdateRevival() override;
