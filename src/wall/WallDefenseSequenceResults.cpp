@@ -98,8 +98,6 @@ Routine WallDefenseSequence::ShowNotification(
         _isWaveEnd = true;
         _waveEndTime = news->NotificateionDateTime;
         _waveEndApostleCount = news->AttackedApostleCount;
-        WallDefenses::SetUpdateWdRewardLog(true); // only the log tells what it has paid
-        ShowBadges();
         break;
     case WaveBadEnd:
         co_yield ShowMessage(MstMessageTypeEnum::WaveEndLose);

@@ -136,7 +136,8 @@ AnswerTo<ProtocolSeasonChallengeResultRequest> SeasonChallenges::SendSeasonChall
     request.BattleCheckLogs = List<Ref<BattleCheckLog>>::Empty();
     if (battleResultData.BattleCheckLog)
         request.BattleCheckLogs.push_back(battleResultData.BattleCheckLog);
-    const auto answer = co_await Ask(std::move(request));
+    const auto store = [](const auto&) { AppPrefs::SetUpdateWdRewardLog(true); };
+    const auto answer = co_await Ask(std::move(request), {.Store = {Always, store}});
     Hub<QuestTotals>()->ClearQuestTotalizingData();
     co_return answer;
 }

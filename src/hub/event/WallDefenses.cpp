@@ -296,13 +296,12 @@ AnswerTo<ProtocolWalldefenseResultRequest> WallDefenses::SendWalldefenseResult(
     request.CharaStatusDatas = std::move(statusDatas);
     HubHooks::InitWallDefenseMissionProgress();
 
-    const auto store = [resultTypeEnum](const Ref<ProtocolWalldefenseResultResponse>& answer)
+    const auto store = [](const Ref<ProtocolWalldefenseResultResponse>& answer)
     {
         if (const auto wd = HubHooks::GetWallDefenseRecord())
             Hub<Rankings>()->ClearCachedRankingUpdateTime(MstEventTypeEnum::WallDefense, wd->Id);
         HubHooks::CheckHelpNotifications(answer->HelpNotificationList);
-        if (IsSuccess(answer) && resultTypeEnum == BattleResultEnum::Win) // a foe that stays pays nothing
-            SetUpdateWdRewardLog(true);
+        SetUpdateWdRewardLog(true);
     };
     const auto answer = co_await Ask(std::move(request), {.Store = {Always, store}});
     Hub<QuestTotals>()->ClearQuestTotalizingData();

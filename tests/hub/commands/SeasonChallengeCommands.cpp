@@ -93,6 +93,7 @@ TEST_F(SeasonTest, AFightTellsWhatTheNextPlacesTake)
 {
     Finish(Enter(*_hub));
     const auto answer = Fetch(_hub->SendSeasonChallengeResult({}, 0));
+    EXPECT_TRUE(AppPrefs::GetUpdateWdRewardLog());
     std::vector<std::pair<int64_t, int64_t>> places;
     for (const auto& border : answer->RankBorderList)
         if (border->Order > 0)
