@@ -251,6 +251,23 @@ void BeginDay(Command& command, const Mission& mission, const Step& step)
     command.Change(mission.Held, MakeRef<MissionData>(blank));
 }
 
+// What a report adds to the one before. A smaller number is all new: the game was closed, and began to count anew.
+QuestMissionCounter Since(QuestMissionCounter counter, const QuestMissionCounter& before)
+{
+    const auto subtract = [](auto& count, auto earlier) { count -= count < earlier ? 0 : earlier; };
+    using Counter = QuestMissionCounter;
+    for (const auto field :
+        {&Counter::FirstAttack, &Counter::Dash, &Counter::AutoRun, &Counter::RareEnemyDestroy, &Counter::HealItemCount})
+        subtract(counter.*field, before.*field);
+    subtract(counter.GoldCount, before.GoldCount);
+    for (const auto field : {&Counter::ChainCountList, &Counter::StyleOverDriveCountList,
+             &Counter::SpiritMaterialCountList, &Counter::BlackAlternativeDestroyList})
+        for (auto& [key, count] : counter.*field)
+            if (const auto earlier = (before.*field).find(key); earlier != (before.*field).end())
+                subtract(count, earlier->second);
+    return counter;
+}
+
 } // namespace
 
 void CountMissions(Command& command, MstMissionActionTypeEnum action, int64_t count, int64_t target)
@@ -286,10 +303,14 @@ void CountReached(Command& command)
     }
 }
 
-void CountMissions(Command& command, const QuestMissionCounter* counter)
+void CountMissions(Command& command, const Ref<QuestMissionCounter>& counter)
 {
     if (!counter)
         return;
+    const auto run = command.Account->Run;
+    const QuestMissionCounter fresh = Since(*counter, run && run->Counted ? *run->Counted : QuestMissionCounter());
+    if (run)
+        run->Counted = counter;
     using enum MstMissionActionTypeEnum;
     const auto sum = [](const Map<int64_t, int32_t>& counts)
     {
@@ -298,18 +319,17 @@ void CountMissions(Command& command, const QuestMissionCounter* counter)
             total += std::max(count, 0);
         return total;
     };
-    for (const auto& [action, count] : {std::pair<MstMissionActionTypeEnum, int64_t>(FirstAttack, counter->FirstAttack),
-             {Dash, counter->Dash}, {AutoRun, counter->AutoRun}, {RareEnemyDestroy, counter->RareEnemyDestroy},
-             {GetDungeonHealtemBottom, counter->HealItemCount}, {GetDungeonGold, counter->GoldCount},
-             {GetDungeonSpiritMaterial, sum(counter->SpiritMaterialCountList)},
-             {OverDriveCount, sum(counter->StyleOverDriveCountList)},
-             {BlackAlternativeDestroy, sum(counter->BlackAlternativeDestroyList)},
-             {PartyCombatPower, counter->BattlePower}})
+    for (const auto& [action, count] : {std::pair<MstMissionActionTypeEnum, int64_t>(FirstAttack, fresh.FirstAttack),
+             {Dash, fresh.Dash}, {AutoRun, fresh.AutoRun}, {RareEnemyDestroy, fresh.RareEnemyDestroy},
+             {GetDungeonHealtemBottom, fresh.HealItemCount}, {GetDungeonGold, fresh.GoldCount},
+             {GetDungeonSpiritMaterial, sum(fresh.SpiritMaterialCountList)},
+             {OverDriveCount, sum(fresh.StyleOverDriveCountList)},
+             {BlackAlternativeDestroy, sum(fresh.BlackAlternativeDestroyList)}, {PartyCombatPower, fresh.BattlePower}})
         CountMissions(command, action, count);
     for (const auto& length : command.Master().Get<MstMissionChainSettingRecord>())
     {
         int64_t chains = 0;
-        for (const auto& [blows, count] : counter->ChainCountList)
+        for (const auto& [blows, count] : fresh.ChainCountList)
             chains += blows >= length.ChainCount ? std::max(count, 0) : 0;
         CountMissions(command, NChainCount, chains, length.Id);
     }

@@ -94,7 +94,6 @@ Reply<std::pair<Ref<DungeonResultData>, int32_t>> DungeonResults::SendDungeonRes
         SetLayerEndingStyleByPartyOrder(run->WorldLayerId, run->UsePartyNo);
     Hub<PlayingQuest>()->ClearDungeonExploring();
     totals.ClearQuestTotalizingData();
-    totals.InitQuestMissionCounter(); // a fight may follow
     co_return {result, CodeOf(answer)};
 }
 

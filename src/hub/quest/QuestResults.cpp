@@ -81,7 +81,6 @@ Reply<QuestResults::Items> QuestResults::SendQuestBattleResult(int64_t questId, 
     request.BattleResult->BattleBondUpCharaIds = std::move(bondUpCharaIds);
     request.QuestMissionCounter = totals.QuestMissionCounter;
     const auto answer = co_await SendResult(std::move(request));
-    totals.InitQuestMissionCounter(); // the quest may go on with another fight
     co_return answer ? answer->ItemModels : Items();
 }
 
