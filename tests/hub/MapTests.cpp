@@ -207,7 +207,6 @@ TEST_F(MapTest, TheCoastMarksWhatIsNewOnce)
         {"QuestId": 2000031, "ClearCnt": 1}, {"QuestId": 2000041, "ClearCnt": 1}]})");
     _hub->CheckWorldQuestNewMark();
     EXPECT_EQ(AppPrefs::GetNewOpenWorldMapPlace(), List<int64_t>()) << "also the last mark goes";
-    EXPECT_FALSE(holds(AppPrefs::GetNewPlayableWorldQuest(), Boat)) << "it was played";
 }
 
 TEST_F(MapTest, AStoryInADungeonKnowsWhatHappenedThere)

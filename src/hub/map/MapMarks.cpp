@@ -41,9 +41,7 @@ List<int64_t> MapMarks::CheckWorldQuestNewMark()
     auto seenPlaces = AppPrefs::GetOpenedWorldMapPlace(), newPlaces = AppPrefs::GetNewOpenWorldMapPlace();
     auto seenQuests = AppPrefs::GetOpenedPlayableWorldQuest(), newQuests = AppPrefs::GetNewPlayableWorldQuest();
 
-    // Another device may have played it: nothing is new about that.
-    const auto isPlayed = [](int64_t id) { return Hub<QuestEntry>()->IsAchieveQuest(id); };
-    std::erase_if(newQuests, [&](int64_t id) { return !Holds(playable, id) || isPlayed(id); });
+    std::erase_if(newQuests, [&playable](int64_t id) { return !Holds(playable, id); });
     for (const int64_t id : open)
     {
         const auto place = GetWorldMapPlace(Master().Get<MstQuestRecord>().Get(id), Master());
@@ -55,7 +53,7 @@ List<int64_t> MapMarks::CheckWorldQuestNewMark()
     auto found = List<int64_t>::Empty();
     for (const int64_t id : playable)
     {
-        if (!Holds(open, id) || Holds(seenQuests, id) || Holds(newQuests, id) || isPlayed(id))
+        if (!Holds(open, id) || Holds(seenQuests, id) || Holds(newQuests, id))
             continue;
         found.push_back(id);
         newQuests.push_back(id);
