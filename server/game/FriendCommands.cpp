@@ -175,13 +175,14 @@ void Receive(Command& command, const ProtocolFriendReceiveRequest& request, Prot
         command.Refuse("one of them has no room", ResCodeFriendsFull);
 }
 
-// The record stays without a friend until the whole list is asked for.
+// The record stays without a friend until the whole list is asked for. The friend may have left before.
 void Remove(Command& command, const ProtocolFriendRemoveRequest& request, ProtocolFriendRemoveResponse&)
 {
     const auto held = request.RemoveId > 0 ? GetFriendData(&command.User(), request.RemoveId) : nullptr;
-    if (!held)
-        return command.Refuse("they are no friends", ResCodeNoFriend);
-    command.Change(&UserData::Friends, MakeRef<FriendData>(FriendData{.FriendIdx = held->FriendIdx}));
+    if (!held && !GetProfileOf(command.Game, request.RemoveId))
+        return command.Refuse("no such player", int32_t(SystemResCode::PlayerUnknown));
+    command.Change(
+        &UserData::Friends, MakeRef<FriendData>(FriendData{.FriendIdx = held ? held->FriendIdx : request.RemoveId}));
     ChangeOther(command, request.RemoveId,
         [self = command.Account->UserId](ServerAccount& other)
         {

@@ -118,9 +118,7 @@ Routine FriendList::ChangeFriendship(ButtonType button, int64_t userId)
     const int32_t code = button == ButtonType::Release
         ? CodeOf(co_await hub->SendFriendRemove(userId))
         : CodeOf(co_await hub->SendFriendReceive(userId, button == ButtonType::Approve));
-    co_yield DialogManager::TellFailure(code);
-    if (IsSuccess(code) || code == ResCodeNoFriend)
-        co_yield LoadLists();
+    co_yield IsSuccess(code) ? LoadLists() : DialogManager::TellFailure(code);
 }
 
 Routine FriendList::ShowProfile(Ref<ProfileDisplayData> profile)

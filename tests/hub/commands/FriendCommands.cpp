@@ -137,7 +137,8 @@ TEST_F(FriendTest, WhatTheOtherOneHasDoneMeanwhileHoldsUpNobody)
     EXPECT_EQ(LastResCode(), 1);
     EXPECT_TRUE(_hub->GetFriendData(Wenna)->IsFavorite);
     Finish(_hub->SendFriendRemove(first.UserId));
-    EXPECT_EQ(LastResCode(), 1007) << "which the player is told";
+    EXPECT_EQ(LastResCode(), 1);
+    EXPECT_FALSE(_hub->IsFriend(first.UserId)) << "whoever has left already is let go all the same";
 }
 
 TEST_F(FriendTest, WhoeverIsNamedTwiceIsMeantOnce)
@@ -380,7 +381,7 @@ TEST_F(FriendTest, NothingCountsTwiceWhenAnswersGetLost)
     EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({Tobit}))) << "he is one already";
     EXPECT_EQ(LastResCode(), 1004) << "which the player is told";
     EXPECT_TRUE(isRefused(_hub->SendFriendOfferList({99}))) << "nobody";
-    EXPECT_TRUE(isRefused(_hub->SendFriendRemove(Pim)));
+    EXPECT_TRUE(isRefused(_hub->SendFriendRemove(99))) << "nobody";
 }
 
 TEST_F(FriendTest, AWholeListReplacesBothVersions)
