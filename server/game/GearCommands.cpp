@@ -120,7 +120,7 @@ void Dismantle(Command& command, const ProtocolItemDismantleRequest& request, Pr
 
 // ---- weapons
 
-// A helping hand makes sure that it succeeds. A failure costs as much.
+// A steady hand makes sure that it succeeds, and isn't needed for what can't fail. A failure costs as much.
 void UpgradeWeapon(
     Command& command, const ProtocolWeaponUpgradeRequest& request, ProtocolWeaponUpgradeResponse& response)
 {
@@ -129,16 +129,17 @@ void UpgradeWeapon(
     const auto recipe = master.Get<MstWeaponUpgradeRecipeRecord>().Get(request.RecipeId);
     if (!held || !recipe || recipe->WeaponUpgradeCnt != held->UpgradeCnt || IsMaxUpgradeCnt(held, master))
         return command.Refuse("no such weapon or recipe");
+    const float rate = GetSuccessRateWithRankBonus(*recipe, command.Context());
+    const bool isSupported = request.UseSupport && rate < 100;
     response.UseItemModels = GetUpgradeCosts({recipe});
-    if (request.UseSupport)
+    if (isSupported)
         response.UseItemModels.push_back(MakeRef<ItemModel>(
             ItemModel{.ItemType = MstItemTypeEnum::WeaponUpgradeSupport, .ItemId = 1, .ItemCount = 1}));
     std::erase_if(response.UseItemModels, [](const auto& item) { return item->ItemCount < 1; });
     if (!Take(command, response.UseItemModels))
         return command.Refuse("it can't be paid");
-    const float rate = GetSuccessRateWithRankBonus(*recipe, command.Context());
     using Result = ProtocolWeaponUpgradeResponse::WeaponUpgradeResult;
-    const bool isSuccess = request.UseSupport || command.Game.Rand().NextDouble() * 100 < double(rate);
+    const bool isSuccess = isSupported || command.Game.Rand().NextDouble() * 100 < double(rate);
     response.UpgradeResult = isSuccess ? Result::UpgradeSuccess : Result::UpgradeFailed;
     if (isSuccess)
     {

@@ -2,7 +2,6 @@
 
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/item/Prices.hpp"
-#include "data/rules/weapon/WeaponGrowth.hpp"
 #include "hub/item/Belongings.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -24,13 +23,6 @@ void WeaponMaterialList::WhenCreated()
 void WeaponMaterialList::Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe)
 {
     _costs->ShowCosts(GetUpgradeCosts({recipe}));
-    _canFail = recipe && GetSuccessRateWithRankBonus(*recipe) < 100;
-    ShowSupportItem();
-}
-
-void WeaponMaterialList::SetInARow(bool isInARow)
-{
-    _isInARow = isInARow;
     ShowSupportItem();
 }
 
@@ -38,10 +30,9 @@ void WeaponMaterialList::ShowSupportItem()
 {
     const auto item = Hub<Belongings>()->GetWeaponUpgradeSupportItem(1);
     const int64_t held = FieldOf(item, &WeaponUpgradeSupportData::CurrentCnt);
-    const bool isUseful = held > 0 && (_canFail || _isInARow); // the last one may just have been used
-    _isSelectSupportItem &= isUseful;
+    _isSelectSupportItem &= held > 0; // the last one may just have been used
     UIUtil::SetText(_supportItemNum, std::to_string(held));
-    UIUtil::SetButtonInteractable(_supportItemButton, isUseful);
+    UIUtil::SetButtonInteractable(_supportItemButton, held > 0);
     UIUtil::SetDisplay(_supportCheckMark, _isSelectSupportItem);
 }
 

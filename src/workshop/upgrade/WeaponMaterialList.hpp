@@ -8,16 +8,14 @@
 namespace App
 {
 
-// What one upgrade takes, and the item that can be added so that nothing goes wrong, where anything can.
+// What one upgrade takes, and the item that can be added so that nothing goes wrong.
 class WeaponMaterialList final : public QelComponent
 {
 public:
     void Initialize(const Ref<const MstWeaponUpgradeRecipeRecord>& recipe); // none takes nothing
     void PlaySelectRecipe(); // everything goes onto the bench
     void PlayDefault();
-    void SetInARow(bool isInARow); // then it can be added for those that come later
-    bool IsSupportItemSelected() const { return _isSelectSupportItem; }
-    bool IsSupported() const { return _isSelectSupportItem && _canFail; } // this one
+    bool IsSupported() const { return _isSelectSupportItem; }
 
     void OnTapSupportItem();
 
@@ -32,7 +30,7 @@ private:
     Handle<AppButton> _supportItemButton;
     Handle<SceneObject> _supportCheckMark;
 
-    bool _isSelectSupportItem = false, _canFail = false, _isInARow = false;
+    bool _isSelectSupportItem = false;
 };
 
 } // namespace App

@@ -50,7 +50,7 @@ public:
     bool IsValid() const; // the player can pay, and it may succeed
     const Recipe& GetRecipe() const { return _selectedRecipe; }
     static Ref<ContributionBonus> GetContributionBonus();
-    WeaponMaterialList* GetMaterialList() const { return _weaponMaterialList; }
+    bool IsSupported() const { return _weaponMaterialList->IsSupported(); }
     void SetStateBusy(bool isBusy) { _isBusy = isBusy; } // nothing can be chosen
 
     void PlayExecuteAnimation(bool isLast);

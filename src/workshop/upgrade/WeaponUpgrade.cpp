@@ -309,7 +309,6 @@ void WeaponUpgrade::OnTapContinueUpgrade(CommonCheckButton* button)
         return;
     _isContinueUpgrade = !_isContinueUpgrade;
     button->SetCheckMark(_isContinueUpgrade);
-    _weaponRecipeSelect->GetMaterialList()->SetInARow(_isContinueUpgrade);
 }
 
 void WeaponUpgrade::OnTapExecute()
@@ -330,7 +329,7 @@ void WeaponUpgrade::OnTapExecute()
 Routine WeaponUpgrade::AskOnce()
 {
     if (co_await DialogManager::Ask(WeaponUpgradeItemCheckDialogContent::MakeSetting(
-            _weaponRecipeSelect->GetRecipe(), _weaponRecipeSelect->GetMaterialList()->IsSupported()))
+            _weaponRecipeSelect->GetRecipe(), _weaponRecipeSelect->IsSupported()))
         == Dialog::ButtonType::Yes)
         _backState = State::Execute;
 }
@@ -339,8 +338,7 @@ Routine WeaponUpgrade::AskContinue()
 {
     const Answer<int32_t> target;
     if (co_await DialogManager::Ask(WeaponUpgradeContinueCheckDialogContent::MakeSetting(_currentWeaponData,
-            _weaponRecipeSelect->GetRecipe()->RecipeType,
-            _weaponRecipeSelect->GetMaterialList()->IsSupportItemSelected(), target))
+            _weaponRecipeSelect->GetRecipe()->RecipeType, _weaponRecipeSelect->IsSupported(), target))
         != Dialog::ButtonType::Yes)
         co_return;
     _targetUpgradeCnt = *target;
@@ -439,7 +437,7 @@ Reply<std::optional<bool>> WeaponUpgrade::Send()
     co_yield HomeVisit::CheckReloginAndWait();
     OnExecute();
     const auto answer = co_await Hub<Equipment>()->SendWeaponUpgrade(_currentWeaponData->UniqueIdx,
-        _weaponRecipeSelect->GetRecipe()->Id, _weaponRecipeSelect->GetMaterialList()->IsSupported(),
+        _weaponRecipeSelect->GetRecipe()->Id, _weaponRecipeSelect->IsSupported(),
         _weaponRecipeSelect->GetContributionBonus());
     if (!IsSuccess(answer))
     {

@@ -29,8 +29,8 @@ void WeaponUpgradeItemCheckDialogContent::Bind(SceneFields& fields)
 void WeaponUpgradeItemCheckDialogContent::Initialize(
     const Ref<const MstWeaponUpgradeRecipeRecord>& recipe, bool isSupported)
 {
-    UIUtil::SetText(_successRate, (isSupported ? "100" : GetSuccessRateWithRankBonusToString(*recipe)) + "%");
-    UIUtil::SetDisplay(_support, isSupported);
+    UIUtil::SetText(_successRate, GetSuccessRateWithRankBonusToString(*recipe) + "%");
+    UIUtil::SetDisplay(_support, isSupported && GetSuccessRateWithRankBonus(*recipe) < 100);
     _costs->ShowCosts(GetUpgradeCosts({recipe}));
     _commonContributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponUpgradeRateUp);
 }

@@ -58,8 +58,8 @@ const std::vector<CommandCase> Cases = {
         [](DataManager& hub) { return hub.SendDismantleData({}, {Shared::GetAccessoryData(&hub.User(), 101)}); },
         "Accessorys 101 gone, BasicItems 40 ItemCount 5000 > 5100",
         [](DataManager& hub) { return hub.SendDismantleData({Weapon(hub, 104)}, {}); }}, // which is too rare
-    {"api/weapon/WeaponUpgrade", "an upgrade that never fails", Weapons,
-        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); },
+    {"api/weapon/WeaponUpgrade", "an upgrade that never fails takes no steady hand", Weapons,
+        [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, true, nullptr); },
         "Weapons 101 UpgradeCnt 2 > 3, WeaponMaterials 1 CurrentCnt 50 > 43, BasicItems 40 ItemCount 5000 > 4700, "
         "Missions WeaponUpgradeSuccess 1 Count 0 > 1, Missions WeaponCategoryUpgradeSuccess 1 Count 0 > 1, Missions "
         "WeaponUpgradeLevelAchievedCount 1 Count 2 > 3",
