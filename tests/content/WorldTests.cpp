@@ -578,14 +578,17 @@ TEST_F(WorldTest, EveryLevelOfALiningCostsWhatItsStepsCost)
 {
     const PointTable points(_master->Get<MstAbilityPanelPointRecord>());
     for (const MstAbilityPanelSetRecord& panel : _master->Get<MstAbilityPanelSetRecord>())
-        for (int32_t level = panel.InitLv + 1; panel.Id && level <= panel.MaxLv; ++level)
+    {
+        const int32_t first = std::max(panel.InitLv, 0);
+        for (int32_t level = first + 1; panel.Id && level <= panel.MaxLv; ++level)
         {
-            const int64_t price = App::GetNeedPoint(panel, *_master, panel.InitLv, level);
-            EXPECT_EQ(points.GetDiffNeedPoint(panel.PointId, panel.InitLv, level), price) << panel.PanelId;
+            const int64_t price = App::GetNeedPoint(panel, *_master, first, level);
+            EXPECT_EQ(points.GetDiffNeedPoint(panel.PointId, first, level), price) << panel.PanelId;
             const auto& curve = points.GetPointRecords(panel.PointId);
             EXPECT_EQ(GetPanelLevel(panel, curve, price), level) << panel.PanelId;
             EXPECT_EQ(GetPanelLevel(panel, curve, price - 1), level - 1) << panel.PanelId;
         }
+    }
 }
 
 // Events return for years, each with a draw, tickets for it, a shelf and a banner.

@@ -180,8 +180,7 @@ ClientAbilityPanelList AbilityPanels::CreateEmptyClientAbilityPanelDataList(cons
     {
         if (place.Id < 1)
             continue;
-        const bool isOpen = place.PlayerRarityId <= style.InitRarityId
-            && (place.InitLv > 0 || (place.InitLv == 0 && place.CondId < 1 && place.LinkPanelId < 1));
+        const bool isOpen = place.InitLv > 0 || (place.InitLv == 0 && place.CondId < 1 && place.LinkPanelId < 1);
         list.Panels.push_back(MakeRef<ClientAbilityPanelData>(ClientAbilityPanelData{
             .Panel = MakeRef<AbilityPanelData>(
                 AbilityPanelData{.StyleId = style.Id, .RarityId = place.PlayerRarityId, .PanelId = place.PanelId}),
