@@ -19,6 +19,7 @@
 #include "server/game/Missions.hpp"
 
 #include <algorithm>
+#include <set>
 
 namespace Server
 {
@@ -116,6 +117,7 @@ StoryGains ReadStories(
         return gains;
     CalcBondTarget::Setting bonds{
         .WorldLayerBonds = command.User().WorldLayerBonds, .CharaBonds = command.User().CharaBonds};
+    std::set<int64_t> told;
     for (const auto& story : stories->ReadDramaDatas)
     {
         if (!story || !MayBeRead(command, story->DramaSceneId) || story->ReadFlags.size() > ReadFlagsMaxLen)
@@ -142,8 +144,8 @@ StoryGains ReadStories(
         if (!worldLayerId)
             worldLayerId =
                 GetWorldLayerId(command.Master().Get<MstDramaSceneRecord>().Get(story->DramaSceneId), command.Master());
-        if (!isFirst)
-            continue;
+        if (!told.insert(story->DramaSceneId).second)
+            continue; // a report may name it twice
         const auto set = std::ranges::find_if(stories->SceneSets, // of which a story has one
             [&story](const auto& one) { return one && one->DramaSceneId == story->DramaSceneId; });
         if (set != stories->SceneSets.end())

@@ -98,16 +98,17 @@ TEST_F(KeywordTest, WordsGrowStepByStep)
     }
 }
 
-TEST_F(KeywordTest, AStoryTiesItsKnotsOnce)
+TEST_F(KeywordTest, AStoryTiesItsKnotsHoweverItIsTold)
 {
+    using Mode = DramaSetting::PlayMode;
     constexpr int64_t Gorm = 11011;
-    for (const bool wasRead : {false, true})
+    for (const Mode play : {Mode::Normal, Mode::ReplayRead})
     {
         Restart();
         Write({Make(DramaCommandType::BondPoint, DramaCommandBondPoint{.BondId = Gorm})});
-        Start({.WasRead = wasRead});
+        Start({.Play = play});
         Play();
-        EXPECT_EQ(DramaManager::Instance()->GetResult()->BondTargets.size(), size_t(!wasRead));
+        EXPECT_EQ(DramaManager::Instance()->GetResult()->BondTargets, List<int64_t>{Gorm});
     }
 }
 

@@ -15,7 +15,7 @@ class DramaControlBondPoint final : public IDramaControl
 
     Routine Raise(Ref<const DramaCommandBondPoint> bond, bool forceSkip)
     {
-        if (!bond || DramaManager::Instance()->WasRead())
+        if (!bond)
             co_return;
         DramaManager::Instance()->AddBondPointTarget(bond->BondId);
         if (forceSkip)

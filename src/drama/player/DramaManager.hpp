@@ -65,7 +65,6 @@ public:
     bool IsByNight() const { return _request && _request->Given->IsByNight; }
     bool IsClearedAnother() const { return _request && _request->Given->IsClearedAnother; }
     bool IsRecollection() const { return _request && _request->Given->IsRecollection; }
-    bool WasRead() const { return _request && _request->Given->WasRead; }
 
     void SetDramaFlag(int64_t id) { _dramaFlags.insert(id); }
     void ForgetDramaFlag(int64_t id) { _dramaFlags.erase(id); } // until the story ends: the player keeps it

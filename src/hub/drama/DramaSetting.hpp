@@ -32,7 +32,6 @@ struct DramaSetting
     Callback<void()> OnFinishCapture; // what lies behind the story has been photographed
     PlayMode Play{};
     std::string ChoiceReadData; // which choices were read before
-    bool WasRead = false; // so that its knots are tied
     List<Ref<KingSignData>> KingSigns;
     List<int64_t> NotSelectedWorldLayerNpcCharaId;
     bool IsPlayingAnother = false; // the town by its other answer

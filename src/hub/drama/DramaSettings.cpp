@@ -84,9 +84,7 @@ Ref<DramaSetting> DramaSettings::CreateDramaSettingImpl(
 void DramaSettings::AddPlayer(DramaSetting& setting) const
 {
     setting.HeroName = Hub<Belongings>()->GetHeroNameInStory();
-    const auto held = GetDramaSceneData(&User(), setting.DramaId);
-    setting.ChoiceReadData = FieldOf(held, &DramaSceneData::ReadFlags);
-    setting.WasRead = held && held->CurStatus == DramaSceneData::Status::Read;
+    setting.ChoiceReadData = FieldOf(GetDramaSceneData(&User(), setting.DramaId), &DramaSceneData::ReadFlags);
     setting.DramaFlags = GetDramaFlags();
     setting.Keywords = List<Ref<KeywordData>>::Empty();
     std::ranges::copy(User().Keywords, std::back_inserter(setting.Keywords));

@@ -32,6 +32,18 @@ const std::vector<CommandCase> Cases = {
         "PlayingQuestData Enable true > false, Missions ClearQuest 1 Count 0 > 1, Missions WatchDrama 1 Count 0 > 1, "
         "Missions 0 1000011 1 Count 0 > 1",
         [](DataManager& hub) { return hub.SendQuestDramaResult(Story(1000003), 1000011, 1); }},
+    {"api/Quest/QuestResult", "a story that is told again ties its knot again",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1001021, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
+            "Quests": [{"QuestId": 1001021, "ClearCnt": 1, "ClearCntPerDay": 1}], "DramaScenes": [{"DramaSceneId": 1001002, "CurStatus": 2}],
+            "WorldLayerBonds": [{"CharaId": 11011, "WorldLayerId": 1001, "MainPoint": 5}]}})",
+        [](DataManager& hub)
+        {
+            const auto story = Story(1001002);
+            story->BondTargets = {11011};
+            return hub.SendQuestDramaResult(story, 1001021, 2);
+        },
+        "WorldLayerBonds 11011 1001 MainPoint 5 > 10, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable "
+        "true > false, Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1"},
     {"api/Quest/QuestResult", "a fight between two stories",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)
