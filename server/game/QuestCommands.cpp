@@ -101,9 +101,16 @@ private:
             &TemporaryDestinyData::SelectRouteType);
     }
 
+    bool IsPassedOver(const MstQuestElementRecord& element) const // nobody reports a story that isn't known
+    {
+        return element.ElementType == MstQuestElementTypeEnum::Drama
+            && !Master().Get<MstDramaSceneRecord>().Get(element.DramaSceneId);
+    }
+
     bool Win()
     {
-        const auto elements = GetQuestElements(_quest, Master());
+        auto elements = GetQuestElements(_quest, Master());
+        std::erase_if(elements, [this](const auto& element) { return IsPassedOver(*element); });
         const auto next = std::ranges::find_if(
             elements, [this](const auto& element) { return element->ElementSubId > _play->ElementSubId; });
         if (next == elements.end() || (*next)->ElementSubId != _request.QuestElementSubId)

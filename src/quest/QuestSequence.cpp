@@ -168,10 +168,11 @@ Reply<bool> QuestSequence::PlayElement()
 Reply<bool> QuestSequence::PlayDrama()
 {
     IsReady = true;
-    const auto setting = Hub<DramaSettings>()->CreateDramaSetting(
-        _start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId); // none for an unknown one
-    if (setting)
-        setting->IsByNight = _quest->QuestDifficultyType == MstQuestDifficultyEnum::Another;
+    const auto setting =
+        Hub<DramaSettings>()->CreateDramaSetting(_start->WorldLayerId, GetPartyCharaIds(), _element->DramaSceneId);
+    if (!setting)
+        co_return true; // an unknown one is passed over
+    setting->IsByNight = _quest->QuestDifficultyType == MstQuestDifficultyEnum::Another;
     const auto hide = [this](bool isShown)
     {
         if (!isShown) // the next part may have another place
