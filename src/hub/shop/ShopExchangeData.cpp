@@ -23,8 +23,7 @@ namespace
 constexpr int64_t NoLimit = std::numeric_limits<int64_t>::max();
 constexpr int64_t MostAtOnce = 9999; // of what costs nothing
 
-// Pearls are Pearls, whether they were found or bought.
-int64_t CountHeld(const UserData* user, const ItemModel& item)
+int64_t HeldToPay(const UserData* user, const ItemModel& item)
 {
     const bool isGem =
         item.ItemType == MstItemTypeEnum::BasicItem && item.ItemId == int64_t(MstBasicItemIdEnum::FreeGem);
@@ -74,7 +73,7 @@ ShopExchangeData::ShopExchangeData(
         RequestCount = 0;
 
     Need.ItemModel = GetNeedItemModel(row, context.Master, ExchangeCount, 0);
-    Need.BeforeCount = CountHeld(user, *Need.ItemModel);
+    Need.BeforeCount = HeldToPay(user, *Need.ItemModel);
     try
     {
         const auto need = GetNeedItemModel(row, context.Master, ExchangeCount, RequestCount);
@@ -96,7 +95,7 @@ ShopExchangeData::ShopExchangeData(
     Exchange.OneLineName = row.OnelineDisplayName;
     Exchange.ItemModel =
         MakeRef<ItemModel>(ItemModel{.ItemType = row.ItemType, .ItemId = row.ItemId, .ItemCount = row.ItemCount});
-    Exchange.BeforeCount = CountHeld(user, *Exchange.ItemModel);
+    Exchange.BeforeCount = GetPossession(user, Exchange.ItemModel);
     Exchange.AfterCount =
         Exchange.BeforeCount + row.ItemCount * RequestCount + (ExchangeCount ? 0 : row.FirstExchangeBonusCount);
     AfterExchangeCount = BeforeExchangeCount - RequestCount;
