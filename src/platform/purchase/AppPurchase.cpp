@@ -205,7 +205,7 @@ Routine AppPurchase::Deliver(std::string transactionId)
     if (isSettled)
         co_return;
     if (Purchase::PurchaseImpl->IsError() || Purchase::CurrentConsume() != Purchase::Status::Success)
-        co_yield ShowDialog(PurchaseSuccessTitle, Message::Get(PurchaseErrorMessage)); // the goods are here
+        co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseErrorMessage));
     else
         co_yield ShowSuccessDialog(answer->PurchaseId);
 }
