@@ -141,14 +141,15 @@ TEST(QelUITextCountUp, CountsToItsTarget)
     Scene::Clear();
 }
 
-TEST(QelUITextCountUp, CountsDownFromWhereItWasPut)
+TEST(QelUITextCountUp, CountsDownFromWhatItsLabelShows)
 {
     Clock::Start(true);
     auto* object = Instantiate(ParseTemplate(R"({"name": "Number", "Label": {}, "QelUITextCountUp":
         {"fromType": "Current", "playOnEnable": false, "duration": 1}})"),
         MakeCanvas());
+    object->Get<Label>()->Text = "10,000";
     const auto counter = object->Get<QelUITextCountUp>();
-    counter->ForceSet(10000, 2000, true);
+    counter->ForceSet(0, 2000, true);
     EXPECT_EQ(object->Get<Label>()->Text, "10,000");
     counter->Play();
     RunFrames(15);

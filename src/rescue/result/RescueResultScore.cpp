@@ -80,7 +80,8 @@ void RescueResultScore::SetupScore(const RescuePointDetail& points)
     UIUtil::SetText(_textBonusRate, Format("×{0:F2}", {bonus}));
     UIUtil::SetDisplay(_objBonus, bonus > 1);
     _textGainPoint->Set(points.RescuePointOnce, true);
-    _textTotalPoint->ForceSet(points.RescuePointSum - points.RescuePointOnce, points.RescuePointSum, true);
+    UIUtil::SetText(_textTotalPoint->Get<Label>(), std::to_string(points.RescuePointSum - points.RescuePointOnce));
+    _textTotalPoint->Set(points.RescuePointSum, true);
 }
 
 Routine RescueResultScore::PlayScore()

@@ -52,7 +52,6 @@ void QelUITextCountUp::ForceSet(int64_t from, int64_t to, bool withComma)
     _to = to;
     _withComma = withComma;
     SetAnimationTextCount();
-    SetText(from);
 }
 
 void QelUITextCountUp::Play()

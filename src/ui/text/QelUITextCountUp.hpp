@@ -22,7 +22,7 @@ public:
     void Stop(); // at the target
     void Set(int64_t to) { Set(to, _withComma); }
     void Set(int64_t to, bool withComma);
-    void ForceSet(int64_t from, int64_t to, bool withComma); // shows `from`, where `Current` begins
+    void ForceSet(int64_t from, int64_t to, bool withComma);
     bool IsPlaying() const { return _playing; }
 
 private:
