@@ -138,7 +138,6 @@ TEST_F(LessonTest, TheChainShowsWhatItAdds)
     BattleWorld world;
     const Handle<ChainInfo> info = Instantiate(Template::Find("battle/ChainInfo"), _canvas)->Get<ChainInfo>();
     BattleNews::OnSetUp();
-    BattleNews::OnOrderShown();
     struct Case
     {
         int32_t Chain;

@@ -19,6 +19,7 @@
 #include "records/master/audio.hpp"
 #include "records/master/settings.hpp"
 #include "records/master/tutorial.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -44,6 +45,8 @@ void NormalBattleSystem::OnAwake()
     _stateMachine.Register(State::Finalize, {this, &Self::UpdateFinalize});
     _stateMachine.Register(State::InterruptSkill, {this, &Self::UpdateInterruptSkill});
     Background::OnChange.Add({this, &Self::OnBackground});
+    if (_uiInAnimation)
+        _uiInAnimation->StopsWhenHidden = false; // a first shot may hide it
 }
 
 void NormalBattleSystem::OnStart()
@@ -282,11 +285,12 @@ Routine NormalBattleSystem::UpdateStart()
     for (const auto& fighter : world->Order.Fighters())
         fighter->TurnCount = place--;
     BattleNews::OnStart();
+    UIUtil::Restart(_uiInAnimation, "In");
+    InitializeTimer();
 
     _battleStart = world->CreateBattleStart();
     while (!_battleStart->IsFinish())
         co_yield Frame();
-    InitializeTimer();
     if (world->Setting->IsWallDefenseBattle())
     {
         world->ResetSkip();

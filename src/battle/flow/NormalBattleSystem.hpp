@@ -163,11 +163,12 @@ private:
     void WhenActiveChanged();
     void TellWave();
 
-    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_overlayImage, _moveRange)); }
+    void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_overlayImage, _moveRange, _uiInAnimation)); }
 
     StateMachine<State> _stateMachine{State::Idle};
     Handle<SceneObject> _overlayImage;
     Handle<MoveRange> _moveRange;
+    Handle<ClipPlayer> _uiInAnimation; // "In", with the opening
     AppNavMeshBuilder _navMeshBuilder;
     bool _isOrderShown = false;
     BackKeyUtil _backKey;

@@ -20,17 +20,14 @@ void BossHpInfo::Bind(SceneFields& fields)
 void BossHpInfo::WhenCreated()
 {
     UIUtil::SetDisplay(_root, false);
-    BattleNews::OnOrderShown.Add({this, &BossHpInfo::Initialize}); // with the first turns, not over the opening
+    BattleNews::OnLeader.Add({this, [this](const EntityStatus*) { Initialize(); }});
     BattleNews::OnNewRecord.Add({this, &BossHpInfo::PlayNewRecord});
     BattleNews::OnActiveSkill.Add({this, &BossHpInfo::SetSkill});
 }
 
 void BossHpInfo::Initialize()
 {
-    const BattleWorld& world = *BattleWorld::Current();
-    if (!world.Setting->UseBossHpInfo())
-        return;
-    EntityStatus* const boss = world.LeaderEnemy();
+    EntityStatus* const boss = BattleWorld::Current()->LeaderEnemy();
     _entityActor = boss;
     _initHp = boss->Hp();
     UIUtil::SetDisplay(_root, true);

@@ -30,7 +30,6 @@ void ChainInfo::WhenCreated()
     _stateMachine.Register(State::Limit02, {this, &ChainInfo::UpdateLimit02});
     _stateMachine.Register(State::Out, {this, &ChainInfo::UpdateOut});
     BattleNews::OnSetUp.Add({this, &ChainInfo::Initialize});
-    BattleNews::OnOrderShown.Add({this, [this] { _isBegun = true; }});
     SetChain(0);
 }
 
@@ -94,7 +93,7 @@ Routine ChainInfo::UpdateWait()
     SetChain(0);
     UIUtil::SetDisplay(_clipPlayer, false);
     UIUtil::Restart(_clipPlayer, "Default");
-    while (!_isBegun || !BattleWorld::Current() || _chain == BattleWorld::Current()->ChainCounter())
+    while (!BattleWorld::Current() || _chain == BattleWorld::Current()->ChainCounter())
         co_yield Frame();
     _stateMachine.Next(State::In);
 }

@@ -55,7 +55,6 @@ private:
     std::vector<Handle<ChainInfoDamage>> _chainInfoDamages; // of the usual size, and large
 
     int32_t _chain = -1; // as it is shown
-    bool _isBegun = false; // a chain to begin with is not for the opening
     StateMachine<State> _stateMachine{State::Wait};
 };
 
