@@ -17,7 +17,6 @@ Ref<BattleBasicData> CreateEventBattle(const EventBattleSetting& setting)
     const auto battle = MakeRef<BattleBasicData>();
     battle->PlayerName = Hub<Belongings>()->GetHeroName();
     battle->MstBattleSettingRecord = place;
-    battle->BattleCutsceneId = place->DefaultCutsceneId;
     battle->PartyData = setting.PartyData;
     battle->PartyData->TakeDefaultWeapons();
     battle->MightSetting = setting.QuestInfo.CreateMightSetting();

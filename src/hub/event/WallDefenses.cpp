@@ -192,6 +192,7 @@ Ref<BattleBasicData> WallDefenses::CreateWallDefenseBattleBasicData(
                                    .RewardEventType = MstEventTypeEnum::WallDefense});
     if (!battle)
         return nullptr;
+    battle->BattleCutsceneId = battle->MstBattleSettingRecord->DefaultCutsceneId;
     battle->VictoryConditions = BattleConstants::VictoryConditions::DefeatLeader;
     battle->UseBossDefeatProduction = true;
     battle->UseEffectiveSkill = true;
