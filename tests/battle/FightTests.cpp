@@ -129,15 +129,13 @@ TEST_F(FightTest, TheFirstTapWalksTheSecondOneStrikes)
     EXPECT_LT(active->Status->CurrentBp(), beats);
     EXPECT_TRUE(active->CanInvoke(skill, 1)) << "at once again it has another motion";
 
-    // The second one may come on the way.
+    // On the way none is heard.
     PutFarFromItsTarget(active);
     active->Status->AddBp(beats, EntityStatus::BpState::Ability);
-    const int32_t beatsThen = active->Status->CurrentBp();
     ASSERT_TRUE(active->AutoMove());
     ASSERT_TRUE(RunUntil([&] { return active->IsAutoMoveState(); }));
     system->ReserveSkill(skill, active);
-    EXPECT_TRUE(RunUntil([&] { return active->Status->CurrentBp() < beatsThen; }));
-    EXPECT_GT(active->GetMoveDistance(), 3);
+    EXPECT_FALSE(active->GetReservedSkill());
 }
 
 TEST_F(FightTest, WhoTriangulatesFindsTheGapInTheGuard)

@@ -59,7 +59,6 @@ bool CharacterActorController::HasNothingToDo() const
 
 bool CharacterActorController::InvokeAutoMove()
 {
-    _onArrival = nullptr;
     const auto& skill = _characterActor->CurrentSkillRecord();
     if (!_characterActor->LockOnTarget() || !_characterActor->CanInvoke(skill)
         || _characterActor->IsTargetInArea(skill))
@@ -204,8 +203,6 @@ Routine CharacterActorController::UpdateWaitMove()
     {
         if (wasAuto)
             _characterActor->SetReservedSkill(nullptr);
-        else if (const auto skill = std::exchange(_onArrival, nullptr))
-            _characterActor->SetReservedSkill(skill);
         _stateMachine.Next(isAuto ? State::Finish : State::Idle);
     }
 }

@@ -26,7 +26,6 @@ public:
     Vector3 InitialPosition() const { return _initialPosition; }
     bool InvokeAutoMove(); // whether it has set off
     void GiveUp(); // the skill that it had in mind
-    void UseOnArrival(const Ref<const MstSkillRecord>& skill) { _onArrival = skill; } // asked for on the way
     State CurrentState() const { return _stateMachine.Current(); }
 
 private:
@@ -45,7 +44,6 @@ private:
 
     Handle<CharacterActor> _characterActor;
     Vector3 _initialPosition;
-    Ref<const MstSkillRecord> _onArrival;
     bool _isFresh = false; // nothing was done in this turn yet
     StateMachine<State> _stateMachine{State::Ready};
 };

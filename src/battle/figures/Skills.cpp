@@ -71,9 +71,7 @@ void CharacterActor::SetReservedSkill(const Ref<const MstSkillRecord>& skill)
     if (_requestTurnEnd)
         return;
     const bool isAimed = skill && (!_currentSkillRecord || _currentSkillRecord->Id == skill->Id);
-    if (isAimed && IsAutoMoveState())
-        _characterActorController->UseOnArrival(skill);
-    else if (!skill || (isAimed && !_reservedSkillRecord))
+    if (!skill || (isAimed && !_reservedSkillRecord && !IsAutoMoveState()))
         _reservedSkillRecord = skill;
 }
 
