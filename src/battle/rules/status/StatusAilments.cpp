@@ -46,9 +46,7 @@ void EntityStatus::AddStatusAilmentData(const StatusAilmentData& data)
     _ailments.push_back(data);
     if (!data.VfxObject)
         OnAilment(_ailments.back());
-    const bool isWelcome = data.StatusAilment < Ailment::Down;
-    Show({.Text = GetDisplayName(data.StatusAilment),
-        .Type = isWelcome ? FlyTextData::TextType::Buff : FlyTextData::TextType::Debuff});
+    Show({.Text = GetDisplayName(data.StatusAilment), .Type = FlyTextData::TextType::Debuff});
     TellAilments();
 }
 
