@@ -85,9 +85,8 @@ Reply<bool> SeasonChallengeBattleResult::Send()
     _itemModels = answer->GetItemList;
     _tempRankBorders = answer->RankBorderList;
     const auto& fight = Fight().BattleSeasonChallengeData;
-    const auto day = Hub<SeasonChallenges>()->GetSeasonChallengeWeekInfo(fight->EventId, fight->DayOfWeek);
-    _scorePost = FieldOf(day, &SeasonChallengeWeekInfo::LatestScore);
-    _rankingPost = FieldOf(day, &SeasonChallengeWeekInfo::Ranking);
+    _scorePost = FieldOf(Hub<SeasonChallenges>()->GetSeasonChallengeWeekInfo(fight->EventId, fight->DayOfWeek),
+        &SeasonChallengeWeekInfo::LatestScore);
     co_return true;
 }
 
@@ -137,8 +136,8 @@ Routine SeasonChallengeBattleResult::UpdateCountUpNextBorder()
         co_yield Frame{};
     if (left > 0)
         co_return;
-    if (newOrder > 0) // a border tells only how good the place is at least
-        co_yield _resultRanking->PlayTemporaryOrder(_rankingPost > 0 ? std::min(_rankingPost, newOrder) : newOrder, {});
+    if (newOrder > 0)
+        co_yield _resultRanking->PlayTemporaryOrder(newOrder, {});
     else if (newRank != rank)
         co_yield _resultRanking->PlayTemporaryRank(newRank, {});
 }

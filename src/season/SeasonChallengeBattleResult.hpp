@@ -50,7 +50,7 @@ private:
     Handle<TapScreen> _tapScreen;
     Ref<const Template> _reportPage;
 
-    int64_t _scorePost = 0, _rankingPost = 0; // of the day, after the fight
+    int64_t _scorePost = 0; // of the day, after the fight
     List<Ref<ItemModel>> _itemModels; // that were given
     List<Ref<SeasonChallengeTemporaryRankBorder>> _tempRankBorders;
 };
