@@ -41,13 +41,8 @@ void WallDefenseMissionProgressTargetItem::Initialize(
 
     for (const MstMissionActionTypeEnum action : MissionActionTypeEnums)
     {
-        const int64_t goal = WallDefenseSystem::Instance()->GetMissionProgressCount(action, wdEnemyTypeEnum).second;
-        const auto step = std::ranges::find_if(steps,
-            [&](const auto& row)
-            {
-                return row->ClearCount == goal // what comes next is what it pays
-                    && FieldOf(GetMissionId(row, master), &MstWdMissionRecord::ActionType) == action;
-            });
+        const auto step = std::ranges::find_if(steps, [&](const auto& row)
+            { return FieldOf(GetMissionId(row, master), &MstWdMissionRecord::ActionType) == action; });
         if (step == steps.end())
             continue;
         const auto rewards = GetRewardRecords(*step, master);
