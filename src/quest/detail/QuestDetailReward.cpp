@@ -34,7 +34,7 @@ void QuestMission::Initialize(int32_t achievedStarMission, int64_t worldLayerId,
     UIUtil::SetDisplay(_star2TextLoose, isLoose);
     UIUtil::SetDisplay(_star3TextDefault, !isLoose);
     UIUtil::SetDisplay(_star3TextLoose, isLoose);
-    UIUtil::SetDisplay(_star3TextContinue, !isLoose && difficulty == MstQuestDifficultyEnum::Origin);
+    UIUtil::SetDisplay(_star3TextContinue, difficulty == MstQuestDifficultyEnum::Origin);
 }
 
 // ---- all of it
