@@ -9,7 +9,6 @@
 #include "dialogs/OpenWindow.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/ComponentClass.hpp"
-#include "hub/dungeon/DungeonResults.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
@@ -329,10 +328,8 @@ SnsContents::Data QuestResultItemList::TellQuest() const
         return SnsContents::GetDungeonUseSkipTicket(
             result.WorldLayerId, result.QuestId, bonusCharaIds, _setting.UseSkipTicketNum);
     const auto* dungeon = result.GetElementResultDungeonData();
-    const bool hasLeftNothing = dungeon && dungeon->CurrentStarMission == MstDungeonStarEnum::Star3
-        && !DungeonResults::IsStarMissionLooseCondition(result.WorldLayerId); // there a win is enough
-    return SnsContents::GetDungeonClear(
-        result.WorldLayerId, result.QuestId, GetCharaIds(result), bonusCharaIds, hasLeftNothing);
+    return SnsContents::GetDungeonClear(result.WorldLayerId, result.QuestId, GetCharaIds(result), bonusCharaIds,
+        dungeon && dungeon->CurrentStarMission == MstDungeonStarEnum::Star3);
 }
 
 SnsContents::Data QuestResultItemList::TellWeapon(int64_t weaponId) const
