@@ -156,8 +156,6 @@ Routine DungeonSelectMapBackData::RouteOpen(int64_t startPlaceId, int64_t newOpe
 // The story goes on from there now.
 void DungeonSelectMapBackData::ShowNextArrow(const MapRouteData& opened)
 {
-    if (opened.EndPlace->PlaceRecord->PlaceType == MstMapPlaceTypeEnum::Goal)
-        opened.EndPlace->PlaceIcon->SetDispNext(true);
     for (const auto& route : _mapData->RouteDataList)
     {
         if (route->StartPlace != opened.StartPlace && route->StartPlace != opened.EndPlace)

@@ -194,7 +194,6 @@ void DungeonSelectMapPlaceIcon::InitializeRoute()
         return;
     SetSceneObjectActive(_root, state != Invisible);
     SetSceneObjectActive(_balloonImageObj, state != Invisible);
-    SetNext(state == Playable && _setting.DispNext);
     if (state == Invisible)
         return;
     UIUtil::PlaySafe(_balloonAnimation, state == Playable ? "AppealLoop" : "Default");

@@ -145,12 +145,6 @@ MapRouteData::MapRouteData(int64_t mapId, MstQuestDifficultyEnum difficulty, Ref
 
     if (!MainRouteFlag || RouteState != Way::Progress)
         return;
-    const auto stop = std::ranges::find(MiddlePlaces, Playable, [](const auto& place) { return place->MapPlaceState; });
-    if (stop != MiddlePlaces.end())
-    {
-        (*stop)->DispNext = true;
-        return;
-    }
     const Check next(IsEndLinked() ? EndPlace->QuestRecord.get() : nullptr, context);
     const bool waitsForItsTime = next.IsConditionError() && next.HasFailed({MstQuestConditionTypeEnum::Period});
     StartPlace->DispNext = !(waitsForItsTime && IsCleared(StartPlace->QuestRecord, context));
@@ -218,9 +212,6 @@ void MapData::CreateMap(int64_t mapId, MstQuestDifficultyEnum difficulty, const 
             RouteDataList.push_back(std::move(route));
         }
     PlaceDataList.insert(PlaceDataList.end(), middlePlaces.begin(), middlePlaces.end());
-    for (const auto& place : PlaceDataList)
-        if (place->PlaceRecord->PlaceType == MstMapPlaceTypeEnum::Goal && place->MapPlaceState == Playable)
-            place->DispNext = !IsCleared(place->QuestRecord, context);
 
     std::ranges::stable_sort(RouteDataList, {},
         [](const auto& route) { return std::pair(!route->MainRouteFlag, route->GetStartPlaceId()); });

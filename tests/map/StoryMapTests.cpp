@@ -175,14 +175,13 @@ TEST_F(StoryMapTest, ARoadIsDrawnAsFarAsItCanBeWalked)
         std::vector<int64_t> Reached, Cleared;
         Route Expected;
         float Rate;
-        std::vector<int64_t> Next; // where the story goes on
+        std::vector<int64_t> Next; // where the story goes on from
     } cases[]{
         {{}, {}, Route::Close, 0, {}},
         {{1}, {}, Route::Progress, 0, {1}},
-        {{1, 2}, {1}, Route::Progress, 0.25f, {2}},
-        {{1, 2, 3}, {1, 2}, Route::Progress, 0.5f, {3}},
-        {{1, 2, 3, 4, 5}, {1, 2, 3, 4}, Route::Open, 1, {5}},
-        {{1, 2, 3, 4, 5}, {1, 2, 3, 4, 5}, Route::Open, 1, {}},
+        {{1, 2}, {1}, Route::Progress, 0.25f, {1}},
+        {{1, 2, 3}, {1, 2}, Route::Progress, 0.5f, {1}},
+        {{1, 2, 3, 4, 5}, {1, 2, 3, 4}, Route::Open, 1, {}},
     };
     for (const auto& test : cases)
     {
