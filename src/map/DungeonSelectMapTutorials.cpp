@@ -3,7 +3,6 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
-#include "kit/tutorial/TutorialConditions.hpp"
 #include "map/DungeonSelectMap.hpp"
 #include "menus/OptionMenuDialogContent.hpp"
 #include "quest/detail/QuestDetailParty.hpp"
@@ -216,11 +215,9 @@ Routine DungeonSelectMap::ShowDungeonClearGetBeginnerGachaTicketTutorial()
         co_yield ShowImageIfDue(DungeonClearGetBeginnerGachaTicket);
 }
 
-// Each has a moment of its own, and some come once: another one that waits for its map must not keep it back.
 Routine DungeonSelectMap::ShowImageIfDue(MstTutorialTypeEnum type)
 {
-    if (TutorialConditions::IsDue(type))
-        co_yield TutorialManager::Instance()->ShowImage(type);
+    return TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum::DungeonSelectMap, type);
 }
 
 bool DungeonSelectMap::IsTutorialQuestHere(MstTutorialTypeEnum type) const

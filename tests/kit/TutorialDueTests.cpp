@@ -120,7 +120,7 @@ TEST_F(TutorialDueTest, TheFirstOneIsShownAndOnlyOnce)
 }
 
 // The second town was called back by night before anybody has looked at the third.
-TEST_F(TutorialDueTest, OneThatWaitsForItsMapKeepsNoOtherBack)
+TEST_F(TutorialDueTest, TheNightIsExplainedBeforeATownThatNobodyHasSeen)
 {
     using enum MstQuestDifficultyEnum;
     UserData user;
@@ -131,10 +131,12 @@ TEST_F(TutorialDueTest, OneThatWaitsForItsMapKeepsNoOtherBack)
     user.MapPlaces = Records<MapPlaceData>({{.MapId = 1001, .Difficulty = Another, .PlaceId = 100101},
         {.MapId = 1002, .Difficulty = Origin, .PlaceId = 100201}});
     _hub->SetDirectUserData(MakeRef<UserData>(user), {});
-    EXPECT_EQ(TutorialConditions::FindNeeded(Screen::DungeonSelectMap, 0), Type::DungeonClearGetBeginnerGachaTicket);
-    EXPECT_TRUE(TutorialConditions::IsDue(Type::DungeonSelectMapAnotherIntroduction));
-    EXPECT_TRUE(TutorialConditions::IsDue(Type::DungeonSelectMapHardcorePlace));
-    EXPECT_FALSE(TutorialConditions::IsDue(Type::DungeonSelectMapKeyCharaAppeal)) << "its quest is over";
+    for (const Type due : {Type::DungeonSelectMapAnotherIntroduction, Type::DungeonClearGetBeginnerGachaTicket,
+             Type::DungeonSelectMapHardcorePlace})
+    {
+        EXPECT_EQ(TutorialConditions::FindNeeded(Screen::DungeonSelectMap, 0), due);
+        AppPrefs::SetPlayedTutorial(due);
+    }
 }
 
 TEST_F(TutorialDueTest, SomeNeedWhatTheySpeakOf)

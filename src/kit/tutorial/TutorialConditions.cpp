@@ -154,25 +154,21 @@ bool TutorialConditions::IsEnable(MstTutorialTypeEnum type)
         && HasSomethingToShow(*tutorial);
 }
 
-bool TutorialConditions::IsDue(MstTutorialTypeEnum type, int64_t playQuestId)
-{
-    if (!IsEnable(type))
-        return false;
-    const auto& master = Master();
-    const auto tutorial = GetRecord(master.Get<MstTutorialParamRecord>(), type);
-    const auto conditions = GetConditionRecords(tutorial, master);
-    return conditions.empty()
-        || std::ranges::any_of(conditions,
-            [&](const auto& condition) { return IsMet(*condition, playQuestId, IsAfterQuest(tutorial->SceneType)); });
-}
-
 MstTutorialTypeEnum TutorialConditions::FindNeeded(MstTutorialSceneTypeEnum sceneType, int64_t playQuestId)
 {
     if (sceneType == MstTutorialSceneTypeEnum::Code || sceneType == MstTutorialSceneTypeEnum::InfoDisplay)
         return Type::Invalid; // these are asked for by their type
-    for (const auto& tutorial : GetPrioritySortRecords(Master().Get<MstTutorialParamRecord>(), sceneType))
-        if (IsDue(tutorial->TutorialType, playQuestId))
+    const auto& master = Master();
+    for (const auto& tutorial : GetPrioritySortRecords(master.Get<MstTutorialParamRecord>(), sceneType))
+    {
+        if (!IsEnable(tutorial->TutorialType))
+            continue;
+        const auto conditions = GetConditionRecords(tutorial, master);
+        if (conditions.empty()
+            || std::ranges::any_of(conditions,
+                [&](const auto& condition) { return IsMet(*condition, playQuestId, IsAfterQuest(sceneType)); }))
             return tutorial->TutorialType;
+    }
     return Type::Invalid;
 }
 
