@@ -195,8 +195,8 @@ TEST_F(WorldTest, TheStoryCanBePlayedFromTheFirstStepToTheLast)
     player.PlayOn();
     EXPECT_EQ(player.Played, "1001082 1002102") << "another ribbon leads further down";
     for (const int64_t town : {1001, 1002})
-        EXPECT_EQ(player.StateOf(town)->Sin, CalcBookmark::CalcResult::MapStatusEnum::Clear)
-            << "the book marks it as seen";
+        EXPECT_EQ(player.StateOf(town)->Sin, CalcBookmark::CalcResult::MapStatusEnum::Unlock)
+            << "it stays open for whoever wants to go down again";
 }
 
 // What the album counts, though it still hangs there covered, every player can see one day.

@@ -212,6 +212,8 @@ List<Ref<const MstQuestRecord>> GetSinQuestRecords(const MasterdataAccessor& mas
     return master.Get<MstQuestRecord>().FindAll(
         [&](const MstQuestRecord& quest)
         {
+            if (quest.QuestType != MstQuestTypeEnum::Sin)
+                return false;
             const auto conditions = GetPlayableConditionRecords(&quest, master);
             return std::any_of(conditions.begin(), conditions.end(), isOpenedByLayer);
         });
