@@ -35,7 +35,7 @@ TEST(Items, HaveNames)
     Put<MstMessageRecord>(master,
         {{.MsgType = MstMessageTypeEnum::You, .Ja = {"You"}},
             {.MsgType = MstMessageTypeEnum::Bookmark, .Ja = {"Bookmark"}},
-            {.MsgType = MstMessageTypeEnum::StyleStarOfFate, .Ja = {"Star off {0}"}},
+            {.MsgType = MstMessageTypeEnum::StyleStarOfFate, .Ja = {"Star of {0}"}},
             {.MsgType = MstMessageTypeEnum::ShopMagicStoneName, .Ja = {"Stone: {0}"}}});
     Put<MstCommonSettingParamRecord>(
         master, {{.Id = 1, .SettingType = MstCommonSettingTypeEnum::JoinedNames, .StrParam1 = {"{0}: {1}"}}});
@@ -64,7 +64,7 @@ TEST(Items, HaveNames)
              Case{{.ItemType = Exp}, "", ""}, // no such message
              Case{{.ItemType = Style, .ItemId = 10}, "Red: You", "Red: You"},
              Case{{.ItemType = Style, .ItemId = 99}, "", ""},
-             Case{{.ItemType = StarOfFate, .ItemId = 20}, "Star off Blue", "Star off Blue"},
+             Case{{.ItemType = StarOfFate, .ItemId = 20}, "Star of Blue: Ada", "Star of Blue: Ada"},
              Case{{.ItemType = Bookmark, .ItemId = 3}, "Bookmark: Harbour", "Bookmark: Harbour"},
              Case{{.ItemType = MagicStone, .ItemId = 5}, "Ember", "Stone: Ember"},
              Case{{.ItemType = MagicStone, .ItemId = 6}, "", ""},

@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/master/MasterdataAccessor.hpp"
+#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/style/StyleRarity.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
@@ -25,7 +26,7 @@ void StarOfFateGauge::Initialize(int64_t styleId, int64_t haveNum, int64_t needN
         return;
     _starOfFateIcon->Initialize(GetSceneObject(), styleId);
     UIUtil::SetText(
-        _styleCharaNameText, Message::Get(MstMessageTypeEnum::StyleStarOfFate, {std::string(style->DisplayName)}));
+        _styleCharaNameText, Message::Get(MstMessageTypeEnum::StyleStarOfFate, {GetStyleAndCharaName(style)}));
     UIUtil::SetText(_haveNumText, std::to_string(haveNum));
     UIUtil::SetText(_needNumText, "/" + std::to_string(needNum));
     const bool isEnough = haveNum >= needNum;

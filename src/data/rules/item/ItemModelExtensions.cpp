@@ -146,8 +146,8 @@ std::string GetItemName(const ItemModel* item, const MasterdataAccessor& master)
     case Title: return FieldOf(GetTitleRecord(item, master), &MstTitleRecord::Name);
     case DungeonItem: return DisplayNameOf(GetDungeonItemParamRecord(item, master));
     case StarOfFate:
-        return Format(MessageOf(master, MstMessageTypeEnum::StyleStarOfFate),
-            {DisplayNameOf(master.Get<MstPlayerStyleRecord>().Get(item->ItemId))});
+        return Format(
+            MessageOf(master, MstMessageTypeEnum::StyleStarOfFate), {GetStyleAndCharaName(master, item->ItemId)});
     case PanelPointItem:
         return Format(MessageOf(master, MstMessageTypeEnum::StylePPItem), {GetCharaName(master, item->ItemId)});
     case Bookmark:
