@@ -125,7 +125,8 @@ Routine BondStoryResult::ShowTitle()
     UIUtil::SetDisplay(_flagBg, true);
     _flagBg->SetTitle(
         Message::Get(isStory ? MstMessageTypeEnum::TitleBondStoryResult : MstMessageTypeEnum::TitleAbilityAwakening));
-    _flagBg->SetLayerAndStoryName(GetLayerPlaceName(layer));
+    _flagBg->SetLayerName(FieldOf(layer, &MstWorldLayerRecord::LayerName));
+    _flagBg->SetLocateName(FieldOf(layer, &MstWorldLayerRecord::PlaceName));
     _flagBg->StartInTitle();
     if (isStory)
     {

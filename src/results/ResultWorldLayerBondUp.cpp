@@ -4,7 +4,6 @@
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/drama/MstDramaChapterRecordExtensions.hpp"
-#include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/chara/CalcBond.hpp"
@@ -81,7 +80,8 @@ void ResultWorldLayerBondUp::StartResult(Setting setting)
         _canvas->Order = *_setting.CanvasSortOrder;
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_setting.WorldLayerId);
     _flagBg->SetTitle(Message::Get(MstMessageTypeEnum::TitleWorldLayerBondUp));
-    _flagBg->SetLayerAndStoryName(GetLayerPlaceName(layer));
+    _flagBg->SetLayerName(FieldOf(layer, &MstWorldLayerRecord::LayerName));
+    _flagBg->SetLocateName(FieldOf(layer, &MstWorldLayerRecord::PlaceName));
 
     const auto charas = _setting.BondResult ? CalcBond::GetCharaIds(*_setting.BondResult) : List<int64_t>::Empty();
     const auto styles = GetDispStyleIds(_setting.UsedStyleIds, charas, _bondUpCharas.size());
