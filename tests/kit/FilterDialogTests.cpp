@@ -58,8 +58,8 @@ TEST_F(FilterDialogTest, HandsBackWhatIsMarked)
     Tap(0, 0);
     _content->GetSceneObject()->GetInChildren<FilterDialogContent>(true)->OnTapReset();
     EXPECT_FALSE(IsChange(_content->GetFilterParam(), nullptr));
-    EXPECT_FALSE(_rows[0]->GetSceneObject()->GetInChildren<CommonCheckButton>(true)->IsCheckMark())
-        << "nor all of them";
+    EXPECT_TRUE(_rows[0]->GetSceneObject()->GetInChildren<CommonCheckButton>(true)->IsCheckMark())
+        << "All says the same: no restriction";
 }
 
 TEST_F(FilterDialogTest, OffersOnlyWhatCanBeTold)

@@ -172,10 +172,7 @@ void FilterDialogContent::OnTapReset()
 {
     _filterParam = MakeRef<FilterParam>();
     for (const auto& [criterion, row] : _filterCategoryList)
-    {
         row->SetMarked({});
-        row->ClearAll();
-    }
 }
 
 } // namespace App
