@@ -5,7 +5,6 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "hub/event/StoryTours.hpp"
-#include "hub/shop/ShopAndFriends.hpp"
 #include "kit/players/FriendCode.hpp"
 #include "records/master/event.hpp"
 #include "records/master/message_ids.hpp"
@@ -154,16 +153,13 @@ void FriendListItem::UpdateDisp()
     UIUtil::SetDisplay(_releaseButton, isAnyOf({List}));
     UIUtil::SetDisplay(_approveButton, isAnyOf({Notification}));
     UIUtil::SetDisplay(_rejectButton, isAnyOf({Notification}));
-    const auto profile = _friendData ? _friendData->ProfileDisplayData : nullptr;
-    const bool isFriend =
-        isAnyOf({Friend}) || (isAnyOf({Search}) && profile && Hub<ShopAndFriends>()->IsFriend(profile->UserId));
-    UIUtil::SetDisplay(_applyButton, isAnyOf({Search}) && !isFriend);
+    UIUtil::SetDisplay(_applyButton, isAnyOf({Search}));
     UIUtil::SetDisplay(_backButton, isAnyOf({Search}));
-    const bool hasBox = isFriend || isAnyOf({Summarize});
+    const bool hasBox = isAnyOf({Summarize, Friend});
     UIUtil::SetDisplay(_objApplyToggle, hasBox);
     if (!hasBox)
         return;
-    UIUtil::SetDisplay(_objFriend, isFriend);
+    UIUtil::SetDisplay(_objFriend, isAnyOf({Friend}));
     if (_applyToggle)
         _applyToggle->Interactable = isAnyOf({Summarize});
 }
