@@ -91,8 +91,6 @@ void GachaMenu::SetDefault(int64_t gachaId, bool fromTop, bool isRedraw)
     const auto place = std::ranges::find(ids, gachaId);
     if (place != ids.end() || !fromTop)
         return SetCategory(tab, place == ids.end() ? 0 : int(place - ids.begin()));
-    if (GachaList().empty()) // nothing has opened yet, and the page says so
-        return SetCategory(Tab::Story, 0);
 
     const auto notice = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     notice->EnableHeader = isRedraw;
