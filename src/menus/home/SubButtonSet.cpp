@@ -29,11 +29,10 @@ void SubButtonSet::SetBadge(bool isTutorial)
     ShowNews(!isTutorial);
     const bool canUpgrade = AppPrefs::GetWeaponCustomBalloon() || Hub<Styles>()->CheckRarityBreakBadge(false);
     Find(MstHomeButtonTypeEnum::Upgrade)->SetComBadge(!isTutorial && canUpgrade);
-    const List<int64_t> draws = GachaUtil::GetCurrentGachaIds().Ids;
-    Find(MstHomeButtonTypeEnum::Gacha)->SetComBadge(!isTutorial && GachaUtil::IsAnyFree(draws));
+    Find(MstHomeButtonTypeEnum::Gacha)
+        ->SetComBadge(!isTutorial && GachaUtil::IsAnyFree(GachaUtil::GetCurrentGachaIds().Ids));
     for (const auto& balloon : isTutorial ? List<Ref<const MstHomeBalloonRecord>>() : GetCurrentBalloon())
-        if (balloon->ButtonType == MstHomeButtonTypeEnum::Shop
-            || (balloon->ButtonType == MstHomeButtonTypeEnum::Gacha && !draws.empty())) // an empty counter doesn't call
+        if (balloon->ButtonType == MstHomeButtonTypeEnum::Gacha || balloon->ButtonType == MstHomeButtonTypeEnum::Shop)
             Find(balloon->ButtonType)->SetBalloon(balloon->Text);
 }
 
