@@ -2,7 +2,6 @@
 
 #include "core/time/AppTimeUtil.hpp"
 #include "data/queries/home/MstHomeTalkRecordExtensions.hpp"
-#include "data/queries/shop/GachaOffers.hpp"
 #include "hub/style/Styles.hpp"
 #include "records/master/home.hpp"
 #include "storage/AppPrefs.hpp"
@@ -29,18 +28,12 @@ void SubButtonSet::SetBadge(bool isTutorial)
     ShowNews(!isTutorial);
     const bool canUpgrade = AppPrefs::GetWeaponCustomBalloon() || Hub<Styles>()->CheckRarityBreakBadge(false);
     Find(MstHomeButtonTypeEnum::Upgrade)->SetComBadge(!isTutorial && canUpgrade);
-    Find(MstHomeButtonTypeEnum::Gacha)
-        ->SetComBadge(!isTutorial && GachaUtil::IsAnyFree(GachaUtil::GetCurrentGachaIds().Ids));
     for (const auto& balloon : isTutorial ? List<Ref<const MstHomeBalloonRecord>>() : GetCurrentBalloon())
         if (balloon->ButtonType == MstHomeButtonTypeEnum::Gacha || balloon->ButtonType == MstHomeButtonTypeEnum::Shop)
             Find(balloon->ButtonType)->SetBalloon(balloon->Text);
 }
 
-bool SubButtonSet::GetAnyBadgeActive() const
-{
-    return Find(MstHomeButtonTypeEnum::Upgrade)->GetBadgeActive()
-        || Find(MstHomeButtonTypeEnum::Gacha)->GetBadgeActive();
-}
+bool SubButtonSet::GetAnyBadgeActive() const { return Find(MstHomeButtonTypeEnum::Upgrade)->GetBadgeActive(); }
 
 void SubButtonSet::SetUpgradeButton(bool enable)
 {
