@@ -119,29 +119,6 @@ TEST_F(Draws, AButtonOffersOneSet)
     }
 }
 
-TEST_F(Draws, OnlyWhatCostsNothingNowIsFree)
-{
-    constexpr int64_t OneEachDay = 2;
-    Put<MstGachaOptionRecord>(Master, {{.Id = 2, .UseLimitId = OneEachDay}, {.Id = 4, .RedrawFlag = 1}});
-    PutSets({{.Id = 1, .GachaId = 1, .EntryId = Ten}, {.Id = 2, .GachaId = 2, .EntryId = Free},
-        {.Id = 3, .GachaId = 3, .EntryId = TenByTicket}, {.Id = 4, .GachaId = 4, .EntryId = TenByTicket}});
-    const auto areFree = [&](GachaData drawn, int64_t tickets)
-    {
-        Player.Data.Gachas = Records<GachaData>({drawn});
-        Player.Data.GachaTickets =
-            Records<GachaTicketData>({{.TicketId = 3, .ItemCount = tickets}, {.TicketId = 4, .ItemCount = tickets}});
-        List<int64_t> free;
-        for (const int64_t gachaId : {1, 2, 3, 4})
-            if (App::GachaUtil::IsAnyFree({gachaId}, Context()))
-                free.push_back(gachaId);
-        return free;
-    };
-    const GachaData today{.GachaSetId = 2, .UseCount = 10, .LastUseDateTime = Now};
-    EXPECT_EQ(areFree({}, 0), List<int64_t>{2});
-    EXPECT_EQ(areFree(today, 0), List<int64_t>{}) << "the day's is drawn";
-    EXPECT_EQ(areFree(today, 1), List<int64_t>{4}) << "other tickets may be saved";
-}
-
 TEST_F(Draws, OffersWhatThePlayerCanReachNow)
 {
     const Time start = MakeTime(2026, 1, 1), end = MakeTime(2027, 1, 1);

@@ -2,11 +2,13 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
+#include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "draws/GachaRefreshManager.hpp"
 #include "draws/menu/GachaMenuSequence.hpp"
 #include "draws/menu/GachaTicketList.hpp"
 #include "hub/event/FunctionLocks.hpp"
+#include "records/master/gacha.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/item.hpp"
 
@@ -221,8 +223,17 @@ void GachaTabButton::SetBadge(const List<int64_t>& gachaIds)
         const auto gacha = master.Get<MstGachaRecord>().Get(id);
         return gacha && !DateTimeDef::IsInfinity(gacha->End);
     };
+    const auto hasFreeDraws = [&](int64_t id)
+    {
+        return std::ranges::any_of(GetRecords(master.Get<MstGachaSetRecord>(), id),
+            [&](const auto& set)
+            {
+                const auto entry = GachaUtil::GetEntry(set, master);
+                return entry && entry->UseCount == 0;
+            });
+    };
     UIUtil::SetDisplay(_limit, std::ranges::any_of(gachaIds, ends));
-    UIUtil::SetDisplay(_free, GachaUtil::IsAnyFree(gachaIds));
+    UIUtil::SetDisplay(_free, std::ranges::any_of(gachaIds, hasFreeDraws));
 }
 
 void GachaTabButton::SetActive(bool on, bool enable)

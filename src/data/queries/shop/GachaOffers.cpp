@@ -64,19 +64,4 @@ CurrentGachas GetCurrentGachaIds(const QueryContext& context)
     return redraws.Ids.empty() ? all : redraws;
 }
 
-bool IsFree(const MstGachaSetRecord* set, const QueryContext& context)
-{
-    const auto entry = GetEntry(set, context);
-    if (!entry || GetRemainGachaCount(set, context) == 0)
-        return false;
-    return entry->UseCount == 0 || (IsRedraw(set, context) && GetGachaTicketNum(set, context) > 0);
-}
-
-bool IsAnyFree(const List<int64_t>& gachaIds, const QueryContext& context)
-{
-    const auto isFree = [&](const auto& set) { return IsFree(set.get(), context); };
-    return std::ranges::any_of(gachaIds, [&](int64_t id)
-        { return std::ranges::any_of(GetRecords(context.Master.Get<MstGachaSetRecord>(), id), isFree); });
-}
-
 } // namespace App::GachaUtil

@@ -1,4 +1,4 @@
-// Which draws the player can make now, and which of them cost nothing.
+// Which draws the player can make now.
 #pragma once
 #include "core/App.hpp"
 #include "data/rules/shop/GachaUtil.hpp"
@@ -17,8 +17,5 @@ CurrentGachas GetCurrentGachaIds(const QueryContext& context = {});
 
 bool IsPaidBy(const MstGachaSetRecord* set, MstGachaPayTypeEnum payType, const MasterdataAccessor& master);
 int64_t GetGachaTicketNum(const MstGachaSetRecord* set, const QueryContext& context = {});
-// Whether it costs nothing just now: it has no price, or it can be thrown again until the player takes what came.
-bool IsFree(const MstGachaSetRecord* set, const QueryContext& context = {});
-bool IsAnyFree(const List<int64_t>& gachaIds, const QueryContext& context = {}); // of any of their sets
 
 } // namespace App::GachaUtil
