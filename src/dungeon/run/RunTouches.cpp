@@ -89,7 +89,7 @@ int64_t RunTouches::GetItemModelId(const TreasureData* treasure)
 std::string RunTouches::CreateWeaponString(const TreasureData& treasure)
 {
     const auto rarity = GetWeaponRarity(treasure.TreasureItemModel);
-    return rarity ? rarity->DisplayName + " " + Message::Get(MstMessageTypeEnum::Weapon) : std::string();
+    return rarity ? rarity->DisplayName + Message::Get(MstMessageTypeEnum::Weapon) : std::string();
 }
 
 // ---- chests
