@@ -222,8 +222,8 @@ TEST_F(EventKitTest, TheWallShowsTheGlimsThatMatterMost)
 TEST_F(EventKitTest, ThePeriodCountsInItsLargestUnit)
 {
     const auto period = Make<EventTopPeriod>("events/EventTopPeriod");
-    const std::pair<int64_t, std::string> cases[] = {{51 * 60, "On now：2 d left"}, {23 * 60 + 10, "On now：23 h left"},
-        {59, "On now：59 min left"}, {-5, "On now：0 min left"}};
+    const std::pair<int64_t, std::string> cases[] = {
+        {51 * 60, "On now：2 d"}, {23 * 60 + 10, "On now：23 h"}, {59, "On now：59 min"}, {-5, "On now：0 min"}};
     for (const auto& [minutes, text] : cases)
     {
         period->Setup({.EndTime = TimeUtil::ServerTime() + Span{minutes * TicksPerMinute + TicksPerSecond}});

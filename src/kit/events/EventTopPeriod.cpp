@@ -1,7 +1,6 @@
 #include "kit/events/EventTopPeriod.hpp"
 
 #include "core/Message.hpp"
-#include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/time/DateTimeDef.hpp"
 #include "engine/Clock.hpp"
@@ -63,14 +62,8 @@ void EventTopPeriod::UpdateText()
     else if (_setting.Type == DispType::RemainReceiveReward)
         text = Message::Get(ReceiveRewardPeriod) + " " + Message::Get(Remaining) + CommonRemainTime::GetCount(left);
     else
-    {
-        const bool isTitled = !_setting.TitleText.empty();
-        text = isTitled ? _setting.TitleText : Message::Get(EventPlayableInfo);
-        if (!DateTimeDef::IsInfinity(_setting.EndTime))
-            text += isTitled                  ? " " + CommonRemainTime::GetCount(left)
-                : left.Ticks < TicksPerMinute ? "：" + Message::Get(MinutesUntilFinish, {0}) // also once it is over
-                                              : "：" + AppTimeUtil::GetRemainingString(_setting.EndTime);
-    }
+        text = (_setting.TitleText.empty() ? Message::Get(EventPlayableInfo) : _setting.TitleText)
+            + (DateTimeDef::IsInfinity(_setting.EndTime) ? "" : CommonRemainTime::GetCount(left));
     UIUtil::SetText(_textInfo, text);
 }
 
