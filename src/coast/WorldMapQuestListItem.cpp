@@ -1,7 +1,6 @@
 #include "coast/WorldMapQuestListItem.hpp"
 
 #include "data/rules/quest/QuestConditions.hpp"
-#include "engine/TextLanguage.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "records/master/map.hpp"
 #include "storage/AppPrefs.hpp"
@@ -33,8 +32,7 @@ void WorldMapQuestListItem::Initialize(const Ref<const MstQuestRecord>& quest,
 {
     WorldMapQuestRow::Initialize(quest, place, playable, isNew);
     Text name = quest->DisplayName;
-    if (TextLanguage == "ja") // where a blank is a place to break; in English it stands between all words
-        std::ranges::replace(name, ' ', '\n');
+    std::ranges::replace(name, ' ', '\n');
     UIUtil::SetText(_placeNameText, name);
     if (isNew)
         AppPrefs::DeleteNewPlayableWorldQuest(quest->Id);

@@ -98,7 +98,7 @@ TEST_F(CoastTest, WhatAQuestAsksForIsListedFromTheLeastToTheMost)
         {"a level before a quest, and where that is",
             conditions({{.QuestConditionType = Type::ClearQuest, .QuestConditionValue = Pan},
                 {.QuestConditionType = Type::CharaLevel, .QuestConditionValue = 11011, .AdditionalValue = 12}}),
-            "What it takes\n\n<color=#1>Gorm:Lv.12</color>\n<color=#1>Finish “Count from Below”</color>\n"
+            "What it takes\n\n<color=#1>Gorm:Lv.12</color>\n<color=#1>Finish “Count\u00a0from\u00a0Below”</color>\n"
             "<color=#1>(Third Pan)</color>"},
         {"a word that is still lost, by its name",
             conditions({{.QuestConditionType = Type::GetKeyword, .QuestConditionValue = 100101, .AdditionalValue = 2}}),
@@ -130,7 +130,7 @@ TEST_F(CoastTest, StoriesAreToldOfTogether)
     const auto quest = [](int64_t id) { return Master().Get<MstQuestRecord>().Get(id); };
     EXPECT_EQ(WorldMapDialogContent::GetNewsText(
                   {.OpenPlayableQuestRecord = quest(Nails), .Others = {{.OpenPlayableQuestRecord = quest(Pan)}}}),
-        "Trunnel's Yard\n• Forty Nails, Thirty-Nine Heads\nThird Pan\n• Count from Below");
+        "Trunnel's Yard\n• Forty\u00a0Nails, Thirty-Nine\u00a0Heads\nThird Pan\n• Count\u00a0from\u00a0Below");
     const auto locked = [&](int64_t id)
     {
         return Setting{.Type = WorldMapDialogContent::DialogContentType::NotPlayableQuestInfo,
@@ -140,7 +140,7 @@ TEST_F(CoastTest, StoriesAreToldOfTogether)
     Setting all = locked(Letter);
     all.Others = {locked(94000011)};
     EXPECT_EQ(WorldMapDialogContent::GetConditionsText(all, "#1"),
-        "Before “Return to Sender”:\n<color=#1>Finish “Count from Below”</color>\n<color=#1>(Third Pan)</color>\n\n"
+        "Before “Return\u00a0to\u00a0Sender”:\n<color=#1>Finish “Count\u00a0from\u00a0Below”</color>\n<color=#1>(Third Pan)</color>\n\n"
         "Before “Unsigned”:\n<color=#1>Gorm:Lv.12</color>");
 }
 

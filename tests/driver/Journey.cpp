@@ -739,7 +739,9 @@ Routine Journey::ExpectText(std::string words)
         for (const SceneObject* object : Shown::Find(path))
             if (const auto label = object->GetInChildren<Label>())
             {
-                const std::string& text = label->Text; // what people say in stories ends with a new line
+                std::string text = label->Text; // what people say in stories ends with a new line
+                for (size_t at = 0; (at = text.find("\u00a0", at)) != text.npos;)
+                    text.replace(at, 2, " "); // a blank that keeps words together reads as any other
                 if (text.substr(0, text.find_last_not_of('\n') + 1) == words || !ReadsTexts)
                     return std::string();
                 why = "it says \"" + text + "\"";
