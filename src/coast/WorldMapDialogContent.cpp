@@ -60,11 +60,11 @@ int OrderOf(Condition type)
     }
 }
 
-Text NameOfPlace(const MstQuestRecord* quest)
+std::string GetNewsText(const MstQuestRecord* quest)
 {
-    const auto place = GetWorldMapPlace(quest, Master());
-    return place ? place->DisplayName
-                 : FieldOf(GetWorldMapEventPlace(quest, Master()), &MstWorldMapEventPlaceRecord::DisplayName);
+    if (const auto place = GetWorldMapPlace(quest, Master()))
+        return Message::Get(Words::OpenWorldQuest, {place->DisplayName});
+    return GetWorldMapEventPlace(quest, Master()) ? Message::Get(Words::MsgAppear, {quest->DisplayName}) : "";
 }
 
 // What a tour gives for its points and opens the quest; none for a quest that chores open.
@@ -175,7 +175,7 @@ void WorldMapDialogContent::Initialize(const Setting& setting)
         if (setting.OpenPlayableQuestRecord)
         {
             ShowPicture(setting.OpenPlayableQuestRecord);
-            UIUtil::SetText(_infoText, GetNewsText(setting));
+            UIUtil::SetText(_infoText, GetNewsText(setting.OpenPlayableQuestRecord));
         }
         AudioManager::PlaySe(SeMap::BundleCue::Se_Unlock_01);
         return;
@@ -200,27 +200,6 @@ void WorldMapDialogContent::ShowMissingStyle(int64_t styleId)
     UIUtil::SetText(_infoText,
         Message::Get(Words::MsgCharaNotHaveCaution,
             {GetDisplayName(GetChara(Master(), styleId)), std::string(GetHeroName(&Hub()->User()))}));
-}
-
-std::string WorldMapDialogContent::GetNewsText(const Setting& setting)
-{
-    const MstQuestRecord* quest = setting.OpenPlayableQuestRecord;
-    const auto place = GetWorldMapPlace(quest, Master());
-    if (setting.Others.empty())
-        return place                                 ? Message::Get(Words::OpenWorldQuest, {place->DisplayName})
-            : GetWorldMapEventPlace(quest, Master()) ? Message::Get(Words::MsgAppear, {quest->DisplayName})
-                                                     : "";
-    std::string text, lastPlace;
-    const auto add = [&](const MstQuestRecord* story)
-    {
-        if (const std::string where(NameOfPlace(story)); where != lastPlace)
-            text += (text.empty() ? "" : "\n") + (lastPlace = where);
-        text += "\n• " + std::string(story->DisplayName);
-    };
-    add(quest);
-    for (const Setting& other : setting.Others)
-        add(other.OpenPlayableQuestRecord);
-    return text;
 }
 
 void WorldMapDialogContent::ShowPicture(const MstQuestRecord* quest)
@@ -255,8 +234,6 @@ std::string WorldMapDialogContent::GetConditionsText(const Setting& setting, con
     const ConditionLine line(setting.TargetQuestRecord, caution);
     for (const auto& condition : conditions)
         text += "\n" + line.Write(*condition);
-    for (const Setting& other : setting.Others)
-        text += "\n\n" + GetConditionsText(other, caution);
     return text;
 }
 

@@ -28,7 +28,6 @@ public:
             List<Ref<const MstQuestConditionRecord>>::Empty(); // those that aren't met
         Ref<const MstQuestRecord> TargetQuestRecord; // whose they are
         Ref<const MstQuestRecord> OpenPlayableQuestRecord; // NewQuestInfo
-        std::vector<Setting> Others; // told of in the same dialog: of the same type
     };
 
     static Ref<Dialog::Setting> MakeDialog(std::string title, const Setting& setting); // with an Ok
@@ -36,7 +35,6 @@ public:
 
     void Initialize(const Setting& setting);
     static std::string GetConditionsText(const Setting& setting, const std::string& caution); // in that colour
-    static std::string GetNewsText(const Setting& setting);
 
 private:
     void Bind(SceneFields& fields) override;

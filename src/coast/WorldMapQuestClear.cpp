@@ -57,47 +57,31 @@ Routine WorldMapQuestSelect::UpdateQuestClear()
     co_yield ShowDialogs(MakeNewsDialogs(playable, locked));
 }
 
-// One for what has opened, this place first, and one for what it takes to get to the others. Only where the player
-// could go to a single other place, the dialog offers that.
+// One for each quest: those that can be played, of this place first, then those that take more. Only where the player
+// could go to a single other place, its dialog offers that.
 std::vector<Ref<Dialog::Setting>> WorldMapQuestSelect::MakeNewsDialogs(const Quests& playable, const Quests& locked)
 {
-    using Setting = WorldMapDialogContent::Setting;
     using Type = WorldMapDialogContent::DialogContentType;
     const auto here = GetQuest(Master(), _questSetId);
     const auto isHere = [&here](const auto& quest) { return std::ranges::find(here, quest) != here.end(); };
     auto ordered = playable;
     const auto elsewhere = std::ranges::stable_partition(ordered, isHere);
 
-    const auto together = [](const Quests& quests, const auto& tell)
-    {
-        Setting setting = tell(quests.front());
-        std::transform(quests.begin() + 1, quests.end(), std::back_inserter(setting.Others), tell);
-        return setting;
-    };
     std::vector<Ref<Dialog::Setting>> dialogs;
-    if (!ordered.empty())
+    for (const auto& quest : ordered)
     {
-        const auto title = ordered.size() > 1
-            ? Message::Get(MstMessageTypeEnum::TitleOpenWorldQuest)
-            : Message::Get(MstMessageTypeEnum::MsgAppear, {GetQuestDramaCategoryName(ordered.front())});
-        const auto tell = [](const auto& quest)
-        { return Setting{.Type = Type::NewQuestInfo, .OpenPlayableQuestRecord = quest}; };
-        dialogs.push_back(WorldMapDialogContent::MakeDialog(title, together(ordered, tell)));
-        if (elsewhere.size() == 1)
-            WorldMapDialogContent::OfferMove(*dialogs.back(), MstMessageTypeEnum::StayWorldMapPlace,
-                {this, [this, id = elsewhere.front()->Id] { _toOtherPlace = TranslateSetting::Create(id); }});
-    }
-    if (!locked.empty())
-    {
-        const auto tell = [](const auto& quest)
-        {
-            return Setting{.Type = Type::NotPlayableQuestInfo,
-                .PlayableConditions = Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).second,
-                .TargetQuestRecord = quest};
-        };
         dialogs.push_back(WorldMapDialogContent::MakeDialog(
-            Message::Get(MstMessageTypeEnum::NextWorldQuestInfoTitle), together(locked, tell)));
+            Message::Get(MstMessageTypeEnum::MsgAppear, {GetQuestDramaCategoryName(quest)}),
+            {.Type = Type::NewQuestInfo, .OpenPlayableQuestRecord = quest}));
+        if (!isHere(quest) && elsewhere.size() == 1)
+            WorldMapDialogContent::OfferMove(*dialogs.back(), MstMessageTypeEnum::StayWorldMapPlace,
+                {this, [this, id = quest->Id] { _toOtherPlace = TranslateSetting::Create(id); }});
     }
+    for (const auto& quest : locked)
+        dialogs.push_back(WorldMapDialogContent::MakeDialog(Message::Get(MstMessageTypeEnum::NextWorldQuestInfoTitle),
+            {.Type = Type::NotPlayableQuestInfo,
+                .PlayableConditions = Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).second,
+                .TargetQuestRecord = quest}));
     return dialogs;
 }
 

@@ -124,26 +124,6 @@ TEST_F(CoastTest, WhatAQuestAsksForIsListedFromTheLeastToTheMost)
         "What it takes\n\n<color=#1>Collect 150 Paper Lanterns</color>");
 }
 
-TEST_F(CoastTest, StoriesAreToldOfTogether)
-{
-    using Setting = WorldMapDialogContent::Setting;
-    const auto quest = [](int64_t id) { return Master().Get<MstQuestRecord>().Get(id); };
-    EXPECT_EQ(WorldMapDialogContent::GetNewsText(
-                  {.OpenPlayableQuestRecord = quest(Nails), .Others = {{.OpenPlayableQuestRecord = quest(Pan)}}}),
-        "Trunnel's Yard\n• Forty\u00a0Nails, Thirty-Nine\u00a0Heads\nThird Pan\n• Count\u00a0from\u00a0Below");
-    const auto locked = [&](int64_t id)
-    {
-        return Setting{.Type = WorldMapDialogContent::DialogContentType::NotPlayableQuestInfo,
-            .PlayableConditions = GetPlayableConditionRecords(quest(id), Master()),
-            .TargetQuestRecord = quest(id)};
-    };
-    Setting all = locked(Letter);
-    all.Others = {locked(94000011)};
-    EXPECT_EQ(WorldMapDialogContent::GetConditionsText(all, "#1"),
-        "Before “Return\u00a0to\u00a0Sender”:\n<color=#1>Finish “Count\u00a0from\u00a0Below”</color>\n<color=#1>(Third Pan)</color>\n\n"
-        "Before “Unsigned”:\n<color=#1>Gorm:Lv.12</color>");
-}
-
 TEST_F(CoastTest, ALockedQuestLeadsToWhatComesBefore)
 {
     using enum CalcQuest::QuestPlayableCheckResultEnum;
