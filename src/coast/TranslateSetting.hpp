@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Ref.hpp"
-#include "core/SceneDefine.hpp"
 #include "records/master/map_names.hpp"
 #include "records/master/quest_names.hpp"
 
@@ -15,7 +14,6 @@ struct TranslateSetting
     Ref<const MstWorldMapPlaceRecord> WorldMapPlaceRecord;
     Ref<const MstWorldMapEventPlaceRecord> WorldMapEventPlaceRecord;
     Ref<const MstQuestRecord> FocusQuestRecord;
-    SceneDefine::StaticScene ReturnScene = SceneDefine::StaticScene::WorldMap; // whence the player was sent there
 
     static std::optional<TranslateSetting> Create(int64_t questId); // none when the quest can't be found there now
 };

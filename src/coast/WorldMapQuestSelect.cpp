@@ -308,7 +308,6 @@ Routine WorldMapQuestSelect::StartQuest(Ref<const MstQuestRecord> quest)
     const auto start = MakeRef<QuestStartData>();
     start->QuestId = quest->Id;
     start->ReturnSceneName = SceneDefine::GetName(SceneDefine::StaticScene::WorldMap);
-    start->PlaceReturnScene = _placeSetting.ReturnScene;
     co_yield QuestManager::Instance()->StartQuest(start);
 }
 

@@ -24,7 +24,6 @@ public:
     void Open();
     void Close();
     bool IsClose() const { return !_isOpen; }
-    SceneDefine::StaticScene GetReturnScene() const { return _placeSetting.ReturnScene; }
     bool IsIdle() const override { return _isOpen && TaskComponent::IsIdle(); }
 
     Routine ShowTutorial(int64_t questId); // until the player has chosen it; closes when it isn't there

@@ -117,18 +117,17 @@ bool WorldMapSequence::IsForceMove() const
 
 std::optional<TranslateSetting> WorldMapSequence::TakeForcedPlace()
 {
-    const auto [wantedId, wonId, eventPlaceId, returnScene, rewards] = std::exchange(_entry, {});
+    const auto [wantedId, wonId, eventPlaceId, rewards] = std::exchange(_entry, {});
     if (eventPlaceId > 0)
     {
         const auto place = Master().Get<MstWorldMapEventPlaceRecord>().Get(eventPlaceId);
         if (place && AppTimeUtil::IsWithinPeriod(place->Start, place->End))
-            return TranslateSetting{.WorldMapEventPlaceRecord = place, .ReturnScene = returnScene};
+            return TranslateSetting{.WorldMapEventPlaceRecord = place};
         return {};
     }
     auto place = TranslateSetting::Create(wonId > 0 ? wonId : wantedId);
     if (place)
     {
-        place->ReturnScene = returnScene;
         _worldMap->FocusPlace(place->WorldMapPlaceRecord);
         if (Hub<QuestEntry>()->GetQuestClearCount(wonId) == 1) // it brings something only once
             _questSelect->SetClearQuest(wonId, rewards);
@@ -164,10 +163,7 @@ Routine WorldMapSequence::UpdateQuestSelect()
         while (!_worldMap->IsIdle())
             co_yield Frame{};
     }
-    if (const auto back = _questSelect->GetReturnScene(); back != SceneDefine::StaticScene::WorldMap)
-        OnTranslation(back);
-    else
-        _stateMachine.Next(State::WorldMap);
+    _stateMachine.Next(State::WorldMap);
 }
 
 Routine WorldMapSequence::UpdateQuestList()

@@ -394,7 +394,6 @@ Routine QuestSequence::Return(bool isCleared)
     if (way.Scene == StaticScene::WorldMap && IsWorldMapQuest(_quest, Master()))
         way = WorldMapEntry{.ForceOpenQuestId = isCleared ? 0 : _quest->Id,
             .ClearQuestId = isCleared ? _quest->Id : 0,
-            .ReturnScene = _start->PlaceReturnScene,
             .Rewards = _rewards};
     if (isCleared)
     {

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Ref.hpp"
-#include "core/SceneDefine.hpp"
 #include "records/protocol/quest.hpp"
 #include "records/user/dungeon_run.hpp"
 
@@ -18,7 +17,6 @@ struct QuestStartData
     Ref<DungeonExploringData> InterruptedExploringData; // the run that goes on inside the next element
     bool Restart = false; // of an interrupted play: the server has let the player in already
     std::string ReturnSceneName; // empty means home
-    SceneDefine::StaticScene PlaceReturnScene = SceneDefine::StaticScene::WorldMap; // WorldMapEntry's, on the coast
     float DungeonDepth = -1; // below 0 the loading screen doesn't show it
     Ref<App::ContributionBonus> ContributionBonus;
 };

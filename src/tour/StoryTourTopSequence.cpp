@@ -161,8 +161,7 @@ Routine StoryTourTopSequence::ShowStories()
         SimpleInformation::Tell(lock.Message);
         return {};
     }
-    return Leave(
-        WorldMapEntry{.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId, .ReturnScene = StaticScene::StoryTour});
+    return Leave(WorldMapEntry{.ForceOpenEventPlaceId = _tour->WorldMapEventPlaceId});
 }
 
 Routine StoryTourTopSequence::Follow(TransitionTarget target)

@@ -134,8 +134,7 @@ void WallDefenseSequence::OnClickStoryEventBanner()
     if (EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::StoryTour))
         LeaveFor(StoryTourEntry{.ReturnScene = StaticScene::WallDefense});
     else
-        LeaveFor(WorldMapEntry{.ForceOpenEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId,
-            .ReturnScene = StaticScene::WallDefense});
+        LeaveFor(WorldMapEntry{.ForceOpenEventPlaceId = Model()->WdRecord()->WorldMapEventPlaceId});
 }
 
 void WallDefenseSequence::OnClickSpiritBuffInfoButton()

@@ -149,8 +149,7 @@ void EscapeSequence::GotoEventPlace()
 {
     if (GetAcquiredPointStoryTourRecord())
         return Leave(StoryTourEntry{.ReturnScene = StaticScene::Escape});
-    Leave(WorldMapEntry{
-        .ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId, .ReturnScene = StaticScene::Escape});
+    Leave(WorldMapEntry{.ForceOpenEventPlaceId = _escapeRecord->WorldMapEventPlaceId});
 }
 
 } // namespace App

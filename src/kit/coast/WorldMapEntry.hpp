@@ -13,7 +13,6 @@ struct WorldMapEntry
     int64_t ForceOpenQuestId = 0;
     int64_t ClearQuestId = 0; // just won
     int64_t ForceOpenEventPlaceId = 0;
-    SceneDefine::StaticScene ReturnScene = Scene; // where that place's back button leads: to the map, unless told
     List<Ref<ItemModel>> Rewards; // of the first time that it was won, to be told of
 };
 

@@ -183,7 +183,7 @@ void RescueSequence::GoToStory(Scene scene, int64_t eventPlaceId)
 {
     if (scene == Scene::StoryTour)
         return Screen::GoTo(StoryTourEntry{.ReturnScene = Scene::Rescue});
-    Screen::GoTo(WorldMapEntry{.ForceOpenEventPlaceId = eventPlaceId, .ReturnScene = Scene::Rescue});
+    Screen::GoTo(WorldMapEntry{.ForceOpenEventPlaceId = eventPlaceId});
 }
 
 } // namespace App
