@@ -1,18 +1,15 @@
 #include "coast/WorldMapDialogContent.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
-#include "data/queries/drama/MstDramaSceneRecordExtensions.hpp"
 #include "data/queries/map/MstKeywordRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/Find.hpp"
-#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -21,7 +18,6 @@
 #include "hub/quest/QuestEntry.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/common.hpp"
-#include "records/master/drama.hpp"
 #include "records/master/item.hpp"
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
@@ -29,7 +25,6 @@
 #include "records/master/player_style.hpp"
 #include "records/master/quest.hpp"
 #include "records/master/story_tour.hpp"
-#include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
 #include <algorithm>
@@ -67,14 +62,15 @@ std::string GetNewsText(const MstQuestRecord* quest)
     return GetWorldMapEventPlace(quest, Master()) ? Message::Get(Words::MsgAppear, {quest->DisplayName}) : "";
 }
 
-// What a tour gives for its points and opens the quest; none for a quest that chores open.
-Ref<const MstStoryTourPointRewardRecord> FindPrize(const MstQuestRecord* quest)
+// The tour whose prize opens the quest; none for a quest that chores open.
+Ref<const MstStoryTourRecord> FindTour(const MstQuestRecord* quest)
 {
     const auto reward = FindSingle(Master().Get<MstRewardRecord>(),
         [quest](const auto& row) { return row.ItemType == MstItemTypeEnum::QuestTicket && row.ItemId == quest->Id; });
-    return reward ? FindSingleBy(Master().Get<MstStoryTourPointRewardRecord>(),
-                        &MstStoryTourPointRewardRecord::RewardId, reward->Id)
-                  : nullptr;
+    const auto prize = reward ? FindSingleBy(Master().Get<MstStoryTourPointRewardRecord>(),
+                                    &MstStoryTourPointRewardRecord::RewardId, reward->Id)
+                              : nullptr;
+    return prize ? FindBy(Master().Get<MstStoryTourRecord>(), &MstStoryTourRecord::EventReward, prize->Id) : nullptr;
 }
 
 // One condition as the player reads it, each line in the colour of what is missing.
@@ -92,7 +88,7 @@ public:
             return InColour(GetDisplayName(Master().Get<MstCharaRecord>().Get(value)) + ":Lv."
                 + std::to_string(condition.AdditionalValue));
         case Condition::ClearQuest: return WriteQuest(Master().Get<MstQuestRecord>().Get(value));
-        case Condition::GetKeyword: return WriteKeyword(value, std::max(condition.AdditionalValue, int64_t(1)));
+        case Condition::GetKeyword: return WriteKeyword(value);
         case Condition::Period: return WritePeriod(Master().Get<MstPeriodRecord>().Get(value));
         case Condition::WorldLayerOriginClear: return InColour(Message::Get(Words::MsgClear, {NameOfTown(value)}));
         case Condition::HaveQuestTicket: return _quest ? WriteTicket() : "";
@@ -119,13 +115,12 @@ private:
         return line;
     }
 
-    std::string WriteKeyword(int64_t keywordId, int64_t level) const // which it is, too, is often lost below that
+    std::string WriteKeyword(int64_t keywordId) const
     {
         const auto element = FindSingle(Master().Get<MstKeywordElementRecord>(),
-            [&](const auto& row) { return row.Id == keywordId && row.Lv == level; });
-        const auto words =
-            GetRecord(Master().Get<MstDramaSceneConditionTypeParamRecord>(), MstDramaSceneConditionTypeEnum::KeywordLv);
-        return element && words ? InColour(Format(words->Text, {GetWord(element, false, false, false)})) : "";
+            [keywordId](const auto& row) { return row.Id == keywordId && row.Lv == 1; });
+        return element ? InColour(Message::Get(Words::Keyword) + "「" + GetWord(element, false, false, false) + "」")
+                       : "";
     }
 
     std::string WritePeriod(const Ref<const MstPeriodRecord>& period) const
@@ -137,16 +132,9 @@ private:
 
     std::string WriteTicket() const
     {
-        const auto prize = FindPrize(_quest);
-        const auto tour =
-            prize ? FindBy(Master().Get<MstStoryTourRecord>(), &MstStoryTourRecord::EventReward, prize->Id) : nullptr;
-        if (!tour)
-            return InColour(Message::Get(Words::MsgMissionClearCondition));
-        const ItemModel point{.ItemType = MstItemTypeEnum::EventItem,
-            .ItemId = int64_t(MstEventTypeEnum::StoryTour),
-            .EventId = tour->Id};
-        return InColour(
-            Message::Get(Words::ConditionInfoStoryTourReward, {prize->NeedPoint, GetItemName(&point, Master())}));
+        const auto tour = FindTour(_quest);
+        return InColour(tour ? Message::Get(Words::ConditionInfoStoryTourReward, {tour->Title})
+                             : Message::Get(Words::MsgMissionClearCondition));
     }
 
     static std::string NameOfTown(int64_t labelId)
@@ -225,9 +213,10 @@ std::string WorldMapDialogContent::GetCautionColour() const
 
 std::string WorldMapDialogContent::GetConditionsText(const Setting& setting, const std::string& caution)
 {
-    std::string text = setting.Type == DialogContentType::NotMakeCondition
-        ? Message::Get(Words::MsgConditionsInfo) + "\n"
-        : Message::Get(Words::NextWorldQuestCondition, {setting.TargetQuestRecord->DisplayName});
+    std::string text =
+        Message::Get(setting.Type == DialogContentType::NotMakeCondition ? Words::MsgConditionsInfo
+                                                                         : Words::NextWorldQuestCondition)
+        + "\n";
     auto conditions = setting.PlayableConditions;
     std::ranges::stable_sort(
         conditions, {}, [](const auto& condition) { return OrderOf(condition->QuestConditionType); });

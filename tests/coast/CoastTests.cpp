@@ -100,9 +100,9 @@ TEST_F(CoastTest, WhatAQuestAsksForIsListedFromTheLeastToTheMost)
                 {.QuestConditionType = Type::CharaLevel, .QuestConditionValue = 11011, .AdditionalValue = 12}}),
             "What it takes\n\n<color=#1>Gorm:Lv.12</color>\n<color=#1>Finish “Count\u00a0from\u00a0Below”</color>\n"
             "<color=#1>(Third Pan)</color>"},
-        {"a word that is still lost, by its name",
+        {"a word that is still lost",
             conditions({{.QuestConditionType = Type::GetKeyword, .QuestConditionValue = 100101, .AdditionalValue = 2}}),
-            "What it takes\n\n<color=#1>The word “Bowl”</color>"},
+            "What it takes\n\n<color=#1>Lost words「…」</color>"},
         {"an empty line for what has no words", conditions({{.QuestConditionType = Type::DramaFlag}}),
             "What it takes\n\n"},
         {"chores, unless a tour gives the ticket", conditions({{.QuestConditionType = Type::HaveQuestTicket}}),
@@ -121,7 +121,7 @@ TEST_F(CoastTest, WhatAQuestAsksForIsListedFromTheLeastToTheMost)
                       .PlayableConditions = conditions({{.QuestConditionType = Type::HaveQuestTicket}}),
                       .TargetQuestRecord = Master().Get<MstQuestRecord>().Get(FrontSeat)},
                   "#1"),
-        "What it takes\n\n<color=#1>Collect 150 Paper Lanterns</color>");
+        "What it takes\n\n<color=#1>Ride the ferry: Once Round the Bay</color>");
 }
 
 TEST_F(CoastTest, ALockedQuestLeadsToWhatComesBefore)
