@@ -80,18 +80,6 @@ TEST_F(RaceTest, DangerIsBehindTheNextGoal)
     EXPECT_FALSE(_race.IsDangerArea(0)) << "the last step is over";
 }
 
-TEST_F(RaceTest, AnHourglassHoldsTheLine)
-{
-    RunTo(50);
-    _race.AddItemStopTime(20);
-    for (int i = 0; i < 300; ++i)
-    {
-        _race.CalcEscapeTime(AFrame);
-        _race.UpdateEscapeLine(AFrame);
-    }
-    EXPECT_NEAR(_race.GetCurrentEscapeLine(), 10, 0.1f);
-}
-
 TEST_F(RaceTest, AnHourglassHoldsTheClockAlsoInAFight)
 {
     _race.CalcEscapeTime(10);

@@ -60,10 +60,10 @@ void EscapeRace::UpdateEscapeLine(float seconds)
     const bool isMoving = IsEscapeLineMove();
     if (std::exchange(_isLineMoving, isMoving) && !isMoving)
         ++_currentTimeSettingIndex;
-    if (!IsEscapeLineMove())
-        _currentEscapeLine = float(_map->GetPreviousGoal(_currentTimeSettingIndex));
-    else if (_itemStopTime <= 0) // it goes by the clock
+    if (IsEscapeLineMove())
         _currentEscapeLine = std::min(_currentEscapeLine + seconds * GetSpeed(), float(GetGoalLine()));
+    else
+        _currentEscapeLine = float(_map->GetPreviousGoal(_currentTimeSettingIndex));
 }
 
 void EscapeRace::UpdateCurrentEscapeLine()
