@@ -2,7 +2,6 @@
 
 #include "assets/AssetManager.hpp"
 #include "audio/AudioManager.hpp"
-#include "core/Message.hpp"
 #include "core/SequenceManager.hpp"
 #include "data/queries/event/MstCommonEventRecordExtensions.hpp"
 #include "data/queries/event/MstEscapeRecordExtensions.hpp"
@@ -23,7 +22,6 @@
 #include "menus/MissionEntry.hpp"
 #include "menus/StoryTourEntry.hpp"
 #include "net/api/ResCode.hpp"
-#include "records/master/message_ids.hpp"
 #include "shop/ShopManager.hpp"
 #include "storage/AppPrefs.hpp"
 
@@ -55,7 +53,9 @@ Routine EscapeSequence::Open()
     AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Escape_TOP);
     if (!_escapeRecord || lock)
     {
-        co_yield LeaveClosed(_escapeRecord ? lock.Message : Message::Get(MstMessageTypeEnum::EventFinished));
+        if (_escapeRecord)
+            SimpleInformation::Tell(lock.Message);
+        Leave(StaticScene::Home);
         co_return;
     }
     co_yield HomeVisit::CheckReloginAndWait();
@@ -90,11 +90,6 @@ Routine EscapeSequence::ShowAllClear()
 Routine EscapeSequence::Enter(int64_t dungeonId)
 {
     co_yield HomeVisit::CheckReloginAndWait();
-    if (!GetOpenEscapeRecord())
-    {
-        co_yield LeaveClosed(Message::Get(MstMessageTypeEnum::EventFinished));
-        co_return;
-    }
     _escapeCanvas->PlayOut();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     Hub<PlayingQuest>()->ClearDungeonExploring();
@@ -130,13 +125,6 @@ void EscapeSequence::Leave(Way way)
 {
     _escapeCanvas->PlayOut();
     Screen::GoTo(std::move(way));
-}
-
-Routine EscapeSequence::LeaveClosed(std::string reason)
-{
-    SimpleInformation::Tell(reason);
-    co_yield Seconds{SimpleInformation::DefaultDispTime};
-    Leave(StaticScene::Home);
 }
 
 void EscapeSequence::GotoShop()

@@ -17,7 +17,6 @@ private:
     Routine ShowAllClear(); // once, when the player has come out of the last cave
     Routine Enter(int64_t dungeonId);
     void Leave(Way way);
-    Routine LeaveClosed(std::string reason);
     void GotoShop();
     void GotoEventPlace(); // on the coast, or on the tour that is on
 
