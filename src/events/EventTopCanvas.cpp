@@ -91,8 +91,8 @@ Routine EventTopCanvas::ShowRanking()
 
 Routine EventTopCanvas::ShowHelp()
 {
-    return WebViewManager::Open(_event.Title,
-        {.Uri = WebViewManager::GetUri(MstWebTypeEnum::EventHelp) + _event.HelpWebUrl, .EnableRetryCancel = true});
+    return WebViewManager::Open(
+        "", {.Uri = WebViewManager::GetUri(MstWebTypeEnum::EventHelp) + _event.HelpWebUrl, .EnableRetryCancel = true});
 }
 
 } // namespace App

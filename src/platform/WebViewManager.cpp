@@ -212,6 +212,7 @@ Ref<Dialog::Setting> MakeDialog(std::string title, WebViewWindow::Setting webVie
 Routine Open(std::string title, WebViewWindow::Setting webViewSetting, Dialog::CancelOperationType cancelOperationType)
 {
     const auto dialog = MakeDialog(std::move(title), std::move(webViewSetting));
+    dialog->EnableHeader = !dialog->Title.empty();
     dialog->CancelOperationType = cancelOperationType;
     return DialogManager::OpenModal(dialog);
 }

@@ -17,7 +17,7 @@ inline std::string WebRoot; // the base of relative addresses; ends with "/"
 std::string GetUri(MstWebTypeEnum type); // absolute, with what the page is told; empty when there is no such page
 std::string GetUri(const std::string& address);
 
-// Shows the page over any screen, and ends when it was closed.
+// Shows the page over any screen, and ends when it was closed. Without a title the page's own heading is enough.
 //   co_yield WebViewManager::Open(title, {.Uri = WebViewManager::GetUri(MstWebTypeEnum::GachaPercentage)});
 Routine Open(std::string title, WebViewWindow::Setting webViewSetting,
     Dialog::CancelOperationType cancelOperationType = Dialog::CancelOperationType::Default);

@@ -130,7 +130,7 @@ void RankingRewardList::OnTapBack()
 
 Routine RankingRewardList::ShowInfo()
 {
-    return WebViewManager::Open(Message::Get(MstMessageTypeEnum::TitleRewardCheck),
+    return WebViewManager::Open("",
         {.Uri = WebViewManager::GetUri(MstWebTypeEnum::EventHelp)
                 + EventWindows::GetRewardInfoUrl(_setting.EventType, _setting.EventId),
             .EnableRetryCancel = true});
