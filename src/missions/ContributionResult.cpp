@@ -4,6 +4,7 @@
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SequenceManager.hpp"
+#include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
@@ -13,7 +14,6 @@
 #include "dialogs/NowLoading.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "missions/ContributionDialogs.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
@@ -86,7 +86,8 @@ Routine ContributionResultBonus::Play(int64_t eventId, MstContributionRankEnum r
     UIUtil::SetDisplay(GetSceneObject(), true);
     UIUtil::SetDisplay(_bonusText, rank != MstContributionRankEnum::None);
     UIUtil::SetText(_bonusText, Message::Get(MstMessageTypeEnum::ContributionBonusActuate, {GetDisplayName(rank)}));
-    UIUtil::SetText(_periodText, GetContributionPeriodText(eventId));
+    const auto [start, end] = ContributionEvents::GetContributionEventPeriod(eventId);
+    UIUtil::SetText(_periodText, AppTimeUtil::GetYmdHmString(start) + "～" + AppTimeUtil::GetYmdHmString(end));
     co_yield ComeIn(Se_Get_Item);
     co_yield WaitForOk();
 }
