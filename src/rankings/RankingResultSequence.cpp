@@ -79,16 +79,24 @@ Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
         { return item->Tag == EnumTagType::WdBattleReward || item->Tag == EnumTagType::WdWaveReward; });
     if (boxed.empty() && !hasLateReward)
         co_return;
-    if (!boxed.empty())
-        co_yield _title->Setup(eventType, eventId);
-    co_yield NowLoading::Instance()->HideAndWaitFinish();
-    _window->PlayIn();
-    if (!boxed.empty())
+    if (boxed.empty())
     {
+        _window->PlayIn();
+        co_yield _window->PlayOut();
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+    }
+    else
+    {
+        co_yield _title->Setup(eventType, eventId);
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
+        _window->PlayIn();
         co_yield _title->Play();
         if (eventType == MstEventTypeEnum::SeasonChallenge)
             co_yield ShowSeasonTop(GetSceneObject(), eventId, answer->SerializedPastRankingDisplayDatas);
         co_yield PlayRewards(eventType, eventId, boxed);
+        co_yield _window->PlayOut();
+        for (Component* card : std::initializer_list<Component*>{_rewardItem, _rewardContributionPoint, _myRecord})
+            UIUtil::SetDisplay(card, false);
     }
     if (hasLateReward)
     {
@@ -96,9 +104,6 @@ Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
         co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::WdUnreceivedRewardTitle),
             Message::Get(MstMessageTypeEnum::WdUnreceivedRewardMessage));
     }
-    co_yield _window->PlayOut();
-    for (Component* card : std::initializer_list<Component*>{_rewardItem, _rewardContributionPoint, _myRecord})
-        UIUtil::SetDisplay(card, false);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 
