@@ -165,7 +165,7 @@ Routine WallDefenseSequence::UpdateGetInfo()
     _eventItemDataList = Hub()->User().EventItems;
     _storyTourInfoList = Hub()->User().StoryTourInfos;
     const auto news = co_await Hub<WallDefenses>()->SendWalldefenseGetInfo(eventId, false);
-    co_yield CheckAnswer(news.ResCode);
+    co_yield CheckInfo(news.ResCode);
     model->HelpNotifications = news.HelpNotifications;
     model->AddItemList = news.AddItemList;
     model->WallDefenseTargetDatas = news.TargetDatas;
@@ -342,15 +342,18 @@ Routine WallDefenseSequence::CheckAnswer(int32_t resCode)
 {
     if (IsSuccess(resCode))
         co_return;
-    if (resCode == int32_t(WalldefenseResCode::Over))
-    {
-        _stateMachine.Next(State::EventEnd);
-        co_return;
-    }
     co_yield DialogManager::TellFailure(resCode);
     DialogHooks::ReturnToTitle();
     for (;;)
         co_yield Frame{};
+}
+
+Routine WallDefenseSequence::CheckInfo(int32_t resCode)
+{
+    if (resCode == int32_t(WalldefenseResCode::Over))
+        _stateMachine.Next(State::EventEnd);
+    else
+        co_yield CheckAnswer(resCode);
 }
 
 Routine WallDefenseSequence::ShowMessage(MstMessageTypeEnum message)

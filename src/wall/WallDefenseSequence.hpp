@@ -110,6 +110,7 @@ private:
     void LeaveFor(Way way);
     bool IsEventOver() const;
     Routine CheckAnswer(int32_t resCode); // the state goes on only after a good one
+    Routine CheckInfo(int32_t resCode); // the same for how the storm stands, which may be that it is over
     static Routine ShowMessage(MstMessageTypeEnum message);
 
     // ---- the screen

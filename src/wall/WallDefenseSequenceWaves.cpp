@@ -95,7 +95,7 @@ Routine WallDefenseSequence::CheckWaveInfo()
 {
     _isRequestWaveCheck = false;
     const auto news = co_await Hub<WallDefenses>()->SendWalldefenseGetInfo(Model()->GetEventId(), true);
-    co_yield CheckAnswer(news.ResCode);
+    co_yield CheckInfo(news.ResCode);
     Model()->HelpNotifications = news.HelpNotifications;
     Model()->SetWaveId(news.WaveNum);
     _wallDefenseWaveInfo->Refresh();
