@@ -26,9 +26,9 @@ void WallDefenseTargetInfoItem::Initialize(const WallDefenseTargetData& target)
         UIUtil::SetDisplay(_lights[i], i == light);
     UpdateHpGauge(target);
 
-    const bool wasHurt = target.TargetKind != WallDefenseTargetData::Kind::Own && target.GetData().MvpUserId > 0;
-    UIUtil::SetDisplay(_mvpPlayer, wasHurt);
-    if (wasHurt)
+    const bool isKnown = target.TargetKind != WallDefenseTargetData::Kind::Own;
+    UIUtil::SetDisplay(_mvpPlayer, isKnown);
+    if (isKnown)
         _mvpPlayer->Initialize(target.GetData());
 
     UIUtil::SetDisplay(_enemyImage, false);
