@@ -37,8 +37,10 @@ void WallDefenseEliminationReportBg::Initialize(const Setting& setting)
 
 void WallDefenseEliminationReportBg::ShowFaces(const Setting& setting)
 {
+    if (setting.BeforeLevel >= setting.MaxLevel)
+        return;
     const int last = int(setting.PointParams.size()) - 1;
-    for (int i = 0; i <= last; ++i)
+    for (int i = std::max(setting.BeforeIndex, 0); i <= last; ++i)
         if (i <= setting.CurrentIndex + 1 || i == last)
             GetPin(i, setting)
                 ->SetEnemy(
