@@ -105,6 +105,7 @@ void RescueSequence::EachFrame()
 
 Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
 {
+    co_yield HomeVisit::CheckReloginAndWait();
     if (!IsPlayable(_rescue))
         co_yield TellOver();
     const auto rescues = Hub<RescueEvents>();
