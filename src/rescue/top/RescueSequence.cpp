@@ -51,10 +51,7 @@ Routine RescueSequence::Start()
     const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayRescueEvent);
     const bool isPlayable = IsPlayable(rescue);
     if (!isPlayable || lock)
-    {
-        NowLoading::Instance()->Hide();
         co_yield isPlayable ? TellClosed("", lock.Message) : TellOver();
-    }
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::Rescue, rescue->Id))
     {
         NowLoading::Instance()->Hide();
@@ -70,6 +67,7 @@ Routine RescueSequence::Start()
 
 Routine RescueSequence::TellClosed(std::string title, std::string reason)
 {
+    NowLoading::Instance()->Hide();
     co_yield DialogManager::OpenNotice(title, reason);
     Screen::GoTo(Scene::Home);
     for (;;) // nothing else leads anywhere any more
@@ -90,15 +88,10 @@ Routine RescueSequence::AskForCalls()
 
 Routine RescueSequence::ShowFloors()
 {
-    return _floorSelect->Setup(
+    if (!IsPlayable(_rescue))
+        co_yield TellOver();
+    co_yield _floorSelect->Setup(
         {.RescueRecord = _rescue, .RescuerData = std::exchange(_rescuer, nullptr), .AppealUsers = _appeals});
-}
-
-void RescueSequence::EachFrame()
-{
-    TaskComponent::EachFrame();
-    if (_rescue && !IsPlayable(_rescue) && _floorSelect->IsIdle()) // it has just ended
-        Do({this, &RescueSequence::TellOver});
 }
 
 // ---- down to a floor
@@ -106,8 +99,6 @@ void RescueSequence::EachFrame()
 Routine RescueSequence::Enter(int64_t layerId, int64_t floorIdx)
 {
     co_yield HomeVisit::CheckReloginAndWait();
-    if (!IsPlayable(_rescue))
-        co_yield TellOver();
     const auto rescues = Hub<RescueEvents>();
     const auto floor = GetLayerFloorRecord(Master().Get<MstRescueLayerFloorRecord>(), layerId, floorIdx);
     const auto crew = rescues->CreateChallengeParty(); // none: a new way down, with the player's current party

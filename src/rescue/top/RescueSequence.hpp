@@ -13,7 +13,6 @@ private:
 
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_root2D, _floorSelect)); }
     void WhenStarted() override;
-    void EachFrame() override;
 
     Routine Start();
     Routine TellClosed(std::string title, std::string reason); // and home; never ends
