@@ -19,8 +19,8 @@ Ref<FriendData> MakeFriend(const Ref<ProfileDisplayData>& profile)
     return MakeRef<FriendData>(FriendData{.FriendId = profile->UserId, .ProfileDisplayData = profile});
 }
 
-// Somebody whom nobody plays, with what a player's profile would say where nothing is known of them.
-Ref<ProfileDisplayData> MakeProfile(const RescueRequestUserDisplayData& user)
+// Somebody whom nobody plays, with what a player's profile would say.
+Ref<ProfileDisplayData> MakeProfile(const RescueRequestUserDisplayData& user, const std::string& greeting)
 {
     constexpr int64_t unknownImage = 1101100000;
     const MasterdataAccessor& master = Master();
@@ -28,18 +28,18 @@ Ref<ProfileDisplayData> MakeProfile(const RescueRequestUserDisplayData& user)
     const auto profile = MakeRef<ProfileDisplayData>(user);
     profile->PublicFavoriteStyle = user.StyleId;
     profile->PublicFavoriteStyleImage = images.empty() ? unknownImage : images.front()->Id;
-    if (profile->CharaLvSum < 1)
-        profile->CharaLvSum = 20;
+    profile->CharaLvSum = 20;
     profile->LastLoginTime = TimeUtil::ServerTime();
+    profile->Message = greeting;
     profile->HashTags = {Text::Empty(), Text::Empty(), Text::Empty()};
-    if (profile->TitleId < 1)
-        profile->TitleId = GetDefaultTitleId(master.Get<MstTitleRecord>());
+    profile->TitleId = GetDefaultTitleId(master.Get<MstTitleRecord>());
     return profile;
 }
 
 } // namespace
 
-PlayerHooks::FriendOffer RescueResultSequence::CreateFriendOffer(const RescueResultData& result)
+PlayerHooks::FriendOffer RescueResultSequence::CreateFriendOffer(
+    const RescueResultData& result, const std::string& npcGreeting)
 {
     PlayerHooks::FriendOffer offer{.Title = Message::Get(MstMessageTypeEnum::TitleRescueeList)};
     for (const auto& user : result.RescueeUserDisplayDatas)
@@ -57,7 +57,7 @@ PlayerHooks::FriendOffer RescueResultSequence::CreateFriendOffer(const RescueRes
         if (user->IsNpc && std::ranges::find(result.RescuedUserIds, user->UserId) != result.RescuedUserIds.end())
         {
             offer.NpcIds.push_back(user->UserId);
-            offer.FriendDatas.push_back(MakeFriend(MakeProfile(*user)));
+            offer.FriendDatas.push_back(MakeFriend(MakeProfile(*user, npcGreeting)));
         }
     return offer;
 }

@@ -38,7 +38,7 @@ Routine RescueResultSequence::UnloadScene(std::string activeSceneName)
 
 void RescueResultSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _uiRoot, _nullWindow, _resultInfo, _resultScore, _gameOver, _tapScreen));
+    fields.Bind(NAMED(_root, _uiRoot, _nullWindow, _resultInfo, _resultScore, _gameOver, _tapScreen, _npcGreeting));
     fields.BindOptional(NAMED(_mainCamera));
 }
 
@@ -132,7 +132,7 @@ Routine RescueResultSequence::PlayNewSpirits(List<Ref<ItemModel>> rewards)
 
 Routine RescueResultSequence::PlayFriendOffer(Ref<RescueResultData> result)
 {
-    const auto offer = CreateFriendOffer(*result);
+    const auto offer = CreateFriendOffer(*result, _npcGreeting);
     const auto isFriend = [&offer](const auto& person)
     { return std::ranges::find(offer.FriendIds, person->FriendId) != offer.FriendIds.end(); };
     if (!std::ranges::all_of(offer.FriendDatas, isFriend))

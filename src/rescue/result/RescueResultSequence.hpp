@@ -31,7 +31,7 @@ public:
     Routine WaitFinish();
 
     // The rescued whom the player may ask for friendship; those whom nobody plays have a profile made up.
-    static PlayerHooks::FriendOffer CreateFriendOffer(const RescueResultData& result);
+    static PlayerHooks::FriendOffer CreateFriendOffer(const RescueResultData& result, const std::string& npcGreeting);
 
 private:
     void Bind(SceneFields& fields) override;
@@ -49,6 +49,7 @@ private:
     Handle<RescueResultScore> _resultScore;
     Handle<EventResultGameOver> _gameOver;
     Handle<TapScreen> _tapScreen;
+    std::string _npcGreeting;
     bool _isFinished = false;
 };
 

@@ -142,7 +142,7 @@ TEST_F(RescueRunTest, WhoeverCameUpMayBecomeAFriend)
     for (const int64_t id : {player, friendly, nobodys})
         result.ProfileDisplayDatas.push_back(MakeRef<ProfileDisplayData>(ProfileDisplayData{.UserId = id}));
 
-    const auto offer = RescueResultSequence::CreateFriendOffer(result);
+    const auto offer = RescueResultSequence::CreateFriendOffer(result, "Pleased.");
     std::vector<int64_t> ids;
     for (const auto& one : offer.FriendDatas)
         ids.push_back(one->FriendId);
@@ -151,6 +151,7 @@ TEST_F(RescueRunTest, WhoeverCameUpMayBecomeAFriend)
     EXPECT_EQ(std::vector(offer.NpcIds.begin(), offer.NpcIds.end()), std::vector{nobodys});
     const ProfileDisplayData& made = *offer.FriendDatas[2]->ProfileDisplayData;
     EXPECT_EQ(made.CharaLvSum, 20);
+    EXPECT_EQ(made.Message, "Pleased.");
     EXPECT_EQ(made.HashTags.size(), 3u);
     EXPECT_GT(made.PublicFavoriteStyleImage, 0);
 }
