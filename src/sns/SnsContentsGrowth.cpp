@@ -1,6 +1,7 @@
 // What the crew has become, and what it carries.
 #include "core/Message.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
@@ -129,7 +130,7 @@ Data GetSpiritInfoImage(int64_t spiritUniqueIndex)
     SnsContentsBuilder text(Kind::SpiritDetail);
     if (const auto spirit = GetSpiritData(&Hub()->User(), spiritUniqueIndex))
     {
-        const std::string name = GetName<MstSpiritRecord>(spirit->SpiritId);
+        const std::string name = GetAnotherAndName(Master().Get<MstSpiritRecord>().Get(spirit->SpiritId));
         text.Say({SnsNames::GetUserName(), name}).AddTags1({name});
     }
     return text.Build();

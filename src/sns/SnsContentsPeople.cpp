@@ -1,6 +1,7 @@
 // Draws, stories, the player, and events among others.
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "data/queries/gear/MstSpiritRecordExtensions.hpp"
 #include "data/queries/map/MstDestinyRecordExtensions.hpp"
 #include "data/queries/map/MstKingSignRecordExtensions.hpp"
 #include "data/queries/map/MstWorldLayerRecordExtensions.hpp"
@@ -35,11 +36,7 @@ using Kind = MstSnsMessageEnum;
 namespace
 {
 
-// By itself: what a Glim is known for doesn't go before its name in every language.
-std::string GetSpiritName(int64_t spiritId)
-{
-    return FieldOf(Master().Get<MstSpiritRecord>().Get(spiritId), &MstSpiritRecord::DisplayName);
-}
+std::string GetSpiritName(int64_t spiritId) { return GetAnotherAndName(Master().Get<MstSpiritRecord>().Get(spiritId)); }
 
 // The answer of each town in a letter: left or right.
 std::string GetDestinyChoiceLog()
@@ -73,9 +70,10 @@ Data GetGachaStyleGet(const Draw& draw)
 Data GetGachaSpiritGet(const Draw& draw)
 {
     SnsContentsBuilder text(draw.IsPickup ? Kind::GachaSpiritGetPickup : Kind::GachaSpiritGet);
-    const std::string name = GetSpiritName(draw.SpiritId);
-    if (!name.empty())
-        text.Say({SnsNames::GetUserName(), name}).AddTags1({name}).AddTags2({draw.GachaName});
+    if (const auto spirit = Master().Get<MstSpiritRecord>().Get(draw.SpiritId))
+        text.Say({SnsNames::GetUserName(), spirit->DisplayName})
+            .AddTags1({GetSpiritName(draw.SpiritId)})
+            .AddTags2({draw.GachaName});
     return text.Build();
 }
 
