@@ -12,6 +12,7 @@
 #include "hub/event/ContributionEvents.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/WallDefenses.hpp"
+#include "hub/party/PartyStore.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/destiny.hpp"
 #include "records/master/event.hpp"
@@ -23,6 +24,7 @@
 #include "records/master/spirit.hpp"
 #include "records/master/wall_defense.hpp"
 #include "records/master/weapon.hpp"
+#include "records/user/party.hpp"
 #include "records/user/profile.hpp"
 #include "records/user/progress.hpp"
 #include "records/user/wall_defense.hpp"
@@ -233,6 +235,8 @@ Data GetEventRankingWinning(MstEventTypeEnum eventType, int64_t eventId, int64_t
         text.Say({order, start, end});
     else if (const auto rank = Master().Get<MstSeasonChallengeRankTypeParamRecord>().Get(int64_t(rankType)))
         text.Say({rank->DisplayName, start, end});
+    else
+        text.SetMessage("");
     return text
         .AddTags1({EventWindows::GetEventTitle(eventType, eventId),
             FieldOf(Master().Get<MstTitleRecord>().Get(titleId), &MstTitleRecord::Name)})
@@ -275,19 +279,17 @@ Data GetWallDefenseWeakProgress(int64_t eventId)
     const auto info = Hub<WallDefenses>()->GetWalldefenseInfo(eventId);
     if (!info)
         return text.Build();
+    std::vector<std::string> leaders;
+    for (const MstPartyNoEnum partyNo : GetWdPartyNos())
+        if (const auto party = Hub<PartyStore>()->GetPartyData(int32_t(partyNo)))
+            leaders.push_back(party->Units.empty() ? "" : SnsNames::GetCharaName(party->Units.front()->CharaId));
+    if (leaders.size() < 3)
+        return text.Build();
     const auto bosses = WallDefenses::GetWallDefenseWeakSpecialBossRecords(eventId);
     const bool isOver = !bosses.empty() && info->WeakDestroyLv >= bosses.back()->AppearLv;
     text.Say({info->WeakDestroyLv < 1 ? Message::Get(WdEliminationReportNoProgressSnsMessage)
                                       : Message::Get(WdEliminationReportProgressSnsMessage, {info->WeakDestroyLv}),
         isOver ? Message::Get(WdEliminationReportMaxProgressSnsMessage) : ""});
-    std::vector<std::string> leaders;
-    for (const MstPartyNoEnum partyNo : GetWdPartyNos())
-    {
-        const auto party = Hub<WallDefenses>()->GetWallDefenseClientPartyData(int32_t(partyNo));
-        const auto charas = party ? party->GetCharaIds() : List<int64_t>();
-        leaders.push_back(charas.empty() ? "" : SnsNames::GetCharaName(charas.front()));
-    }
-    leaders.resize(3);
     return text
         .AddTags1({info->MercuryCannonballCount, leaders[0], leaders[1], leaders[2],
             EventWindows::GetEventTitle(MstEventTypeEnum::WallDefense, eventId)})
