@@ -110,7 +110,10 @@ void CharaInfoSpine::LoadStyle(int64_t styleId)
 {
     _wholeImageLoadInfo.Cancel();
     UIUtil::SetDisplay(_wholeImage, false);
-    SpriteManager::SetStyleWhole(_wholeImage, styleId, _styleData ? _styleData->ImageId : 0, _wholeImageLoadInfo);
+    if (_isRecollection) // in what the player has chosen for them, whatever the figure wears
+        SpriteManager::SetStyleWhole(_wholeImage, styleId, _wholeImageLoadInfo);
+    else
+        SpriteManager::SetStyleWhole(_wholeImage, styleId, _styleData ? _styleData->ImageId : 0, _wholeImageLoadInfo);
     _stateMachine.Next(State::Load);
 }
 
