@@ -141,10 +141,8 @@ Routine EventGachaSequence::ShowNewcomers(List<Ref<ItemModel>> hits, List<Ref<It
         co_return;
     co_yield GachaManager::Open({.DisplayType = MstGachaDisplayTypeEnum::Story,
                                     .ItemModels = std::move(hits),
-                                    .AddItemModels = std::move(added),
-                                    .AutoResumeHomeBgm = false},
+                                    .AddItemModels = std::move(added)},
         {this, [this](bool isDisplayed) { UIUtil::SetDisplay(_root, isDisplayed); }});
-    AudioManager::PlayBgm(_tour->BgmId);
 }
 
 Routine EventGachaSequence::ShowWeapons(List<Ref<ItemModel>> added)
