@@ -94,7 +94,7 @@ Routine EventGachaSequence::Start()
     co_yield AssetUpkeep::CheckHovraAutoUnload();
     const auto gachas = GetOpenGachas();
     if (gachas.empty())
-        co_yield LeaveClosed();
+        co_yield LeaveClosed(MstMessageTypeEnum::WdEventPeriodEndMessage);
     _tour = GetStoryTourRecord(gachas.front(), Master());
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::StoryTour, _tour->Id))
         co_yield HomeVisit::LoginAgain();
@@ -136,19 +136,12 @@ void EventGachaSequence::DoToday(const Callback<Routine()>& task)
 Routine EventGachaSequence::RunToday(Callback<Routine()> task)
 {
     co_yield HomeVisit::CheckReloginAndWait();
-    co_yield CheckOpen();
     co_yield task();
 }
 
-Routine EventGachaSequence::CheckOpen()
+Routine EventGachaSequence::LeaveClosed(MstMessageTypeEnum reason)
 {
-    if (!AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd))
-        co_yield LeaveClosed();
-}
-
-Routine EventGachaSequence::LeaveClosed()
-{
-    co_yield DialogManager::OpenNotice({}, Message::Get(MstMessageTypeEnum::EventFinished));
+    co_yield DialogManager::OpenNotice({}, Message::Get(reason));
     GoTo(SceneDefine::StaticScene::StoryTour);
     for (;;)
         co_yield Frame();
@@ -158,7 +151,8 @@ Routine EventGachaSequence::LeaveClosed()
 
 Routine EventGachaSequence::CheckBoxReset()
 {
-    co_yield CheckOpen();
+    if (!AppTimeUtil::IsWithinPeriod(_tour->Start, _tour->RewardEnd))
+        co_yield LeaveClosed(MstMessageTypeEnum::EventFinished);
     if (const auto box = GetEventGachaData(&Hub()->User(), _gacha->Id); box && box->BoxStates.empty())
         co_yield ResetBox(MstMessageTypeEnum::MsgResetBoxComplete);
 }

@@ -31,8 +31,7 @@ private:
     Routine Watch(); // for a new day
     void DoToday(const Callback<Routine()>& task);
     Routine RunToday(Callback<Routine()> task);
-    Routine CheckOpen(); // leaves when the tour is over, its rewards too
-    Routine LeaveClosed();
+    Routine LeaveClosed(MstMessageTypeEnum reason); // never ends
     Routine CheckBoxReset(); // an empty box makes way for the next
     Routine ResetBox(MstMessageTypeEnum done);
 
