@@ -71,7 +71,8 @@ Routine RescueFloorSelect::Setup(Setting setting)
 Routine RescueFloorSelect::ShowLayer()
 {
     const auto& playing = Hub()->User().RescuePlayingData;
-    _layerInfo->Setup({.CurrentLayerId = _currentLayerId,
+    _layerInfo->Setup({.EventName = _setting.RescueRecord->Detail,
+                          .CurrentLayerId = _currentLayerId,
                           .RetireEnable = playing && playing->ChallengeLayerId > 0,
                           .OnClickRetireCallback = Opens({this, &RescueFloorSelect::AskRetire}),
                           .OnClickLayerIconCallback = {this, [this](int64_t layerId)

@@ -16,6 +16,7 @@ void RescueLayerInformation::Setup(const Setting& setting, const RescueProgress&
 {
     _onClickRetire = setting.OnClickRetireCallback;
     UIUtil::SetButtonInteractable(_retireButton, setting.RetireEnable);
+    UIUtil::SetText(_textEventName, setting.EventName);
     UIUtil::SetText(_textFloorProgresss, progress.GetFloorText(setting.CurrentLayerId));
     for (size_t i = 0; i < _layerIcons.size(); ++i)
     {

@@ -11,6 +11,7 @@ class RescueLayerInformation final : public QelComponent
 public:
     struct Setting
     {
+        std::string EventName;
         int64_t CurrentLayerId = 0; // in view
         bool RetireEnable = false; // the player is on the way down
         Callback<void()> OnClickRetireCallback;
@@ -20,11 +21,14 @@ public:
     void Setup(const Setting& setting, const RescueProgress& progress);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_retireButton, _textFloorProgresss, _layerIcons)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_retireButton, _textEventName, _textFloorProgresss, _layerIcons));
+    }
     void WhenCreated() override;
 
     Handle<AppButton> _retireButton;
-    Handle<Label> _textFloorProgresss;
+    Handle<Label> _textEventName, _textFloorProgresss;
     std::vector<Handle<RescueLayerIcon>> _layerIcons; // as many as a shaft can have layers
     Callback<void()> _onClickRetire;
 };
