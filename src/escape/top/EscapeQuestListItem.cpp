@@ -68,7 +68,7 @@ void EscapeQuestListItem::ShowFeathers(const EscapeData* best)
     const int64_t most = EscapeEvents::GetDashCountMax(_escapeDungeon->Id, _escapeDungeon->DungeonId);
     const int64_t count = std::clamp<int64_t>(FieldOf(best, &EscapeData::DashCount), 0, most);
     const bool isFull = best && EscapeEvents::IsEscapeDungeonStaminaMax(best);
-    UIUtil::SetText(_feathers, std::to_string(count) + " / " + std::to_string(most));
+    UIUtil::SetText(_feathers, "×" + std::to_string(count));
     UIUtil::SetColor(_feathers, isFull ? _maxColor : _defaultColor);
     UIUtil::SetDisplay(_staminaMaxText, isFull);
     _escapeFeatherIcon->Initialize(isFull ? EscapeFeatherType::Full : EscapeFeatherType::On);
