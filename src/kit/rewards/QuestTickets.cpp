@@ -36,8 +36,12 @@ Reply<int64_t> OfferTicketQuest(List<Ref<ItemModel>> items)
     const std::string title = Message::Get(MstMessageTypeEnum::TitleOpenWorldQuest);
     if (playable <= 0)
     {
-        co_yield DialogManager::OpenNotice(title,
-            Message::Get(MstMessageTypeEnum::MsgStoryAvailableViewingTime, {AppTimeUtil::GetMdHmString(*start)}));
+        const auto notice = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+        notice->Title = title;
+        notice->Message =
+            Message::Get(MstMessageTypeEnum::MsgStoryAvailableViewingTime, {AppTimeUtil::GetMdHmString(*start)});
+        notice->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+        co_yield DialogManager::OpenModal(notice);
         co_return 0;
     }
     const bool isYes = co_await DialogManager::OpenQuestion(title,
