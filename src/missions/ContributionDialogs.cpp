@@ -8,7 +8,6 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
-#include "data/rules/time/DateTimeDef.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "engine/TextLanguage.hpp"
 #include "hub/event/ContributionEvents.hpp"
@@ -53,8 +52,6 @@ std::vector<std::string> GetBonuses(const MstContributionRankSettingRecord& rung
 std::string GetContributionPeriodText(int64_t contributionId)
 {
     const auto [start, end] = ContributionEvents::GetContributionEventPeriod(contributionId);
-    if (DateTimeDef::IsInfinity(start) && DateTimeDef::IsInfinity(end))
-        return "";
     return AppTimeUtil::GetYmdString(start) + "～" + AppTimeUtil::GetYmdString(end);
 }
 

@@ -87,7 +87,7 @@ private:
     Handle<ContributionRankIcon> _rankIcon;
 };
 
-// "2026-12-01～2027-01-01", on the device's clock; empty for one that neither began nor ends.
+// "2026-12-01～2027-01-01", on the device's clock.
 std::string GetContributionPeriodText(int64_t contributionId);
 std::string GetBorderText(int64_t points); // "50pt～", in English "50pt+"
 
