@@ -76,11 +76,6 @@ Routine WallDefenseSequence::UpdateQuestDetail()
 
 Routine WallDefenseSequence::UpdateConfirmDialog()
 {
-    if (IsEventOver())
-    {
-        _stateMachine.Next(State::EventEnd);
-        co_return;
-    }
     const auto model = Model();
     const auto party = Hub<WallDefenses>()->GetWallDefenseClientPartyData(PartyStore::GetCurrentWdPartyNo());
     if (!model->GetData(_targetId)->IsValidTime())
@@ -93,6 +88,11 @@ Routine WallDefenseSequence::UpdateConfirmDialog()
     {
         co_yield ShowMessage(MstMessageTypeEnum::WdPartyEmptyMessage);
         _stateMachine.Next(State::QuestDetail);
+        co_return;
+    }
+    if (IsEventOver())
+    {
+        _stateMachine.Next(State::EventEnd);
         co_return;
     }
     const auto choice = co_await WallDefenseConfirmDialogContent::Ask(model->WdRecord()->MercuryCannonShellNum);
