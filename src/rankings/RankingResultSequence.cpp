@@ -50,7 +50,8 @@ Routine RankingResultSequence::StartRankingResult(Callback<void()> onStart, Call
     co_yield SequenceManager::Instance()->LoadAdditiveAsync(scene);
     onStart();
     for (const auto& [eventType, eventId] : waiting)
-        co_yield Instance()->Play(eventType, eventId);
+        if (!co_await Instance()->Play(eventType, eventId))
+            break;
     onFinish();
     co_yield SequenceManager::Instance()->UnloadAsync(scene);
     co_yield AssetUpkeep::RequestAndWaitUnloadUnusedAssets(true);
@@ -69,16 +70,16 @@ void RankingResultSequence::OnSingletonAwake()
 
 // ---- one event
 
-Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
+Reply<bool> RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
 {
     const auto answer = co_await Hub<Rankings>()->SendGetRankingReward(eventType, eventId);
     if (!answer)
-        co_return;
+        co_return false;
     const auto& boxed = answer->AddPresentBoxItemList;
     const bool hasLateReward = std::ranges::any_of(answer->RewardItems, [](const auto& item)
         { return item->Tag == EnumTagType::WdBattleReward || item->Tag == EnumTagType::WdWaveReward; });
     if (boxed.empty() && !hasLateReward)
-        co_return;
+        co_return false;
     if (boxed.empty())
     {
         _window->PlayIn();
@@ -105,6 +106,7 @@ Routine RankingResultSequence::Play(MstEventTypeEnum eventType, int64_t eventId)
             Message::Get(MstMessageTypeEnum::WdUnreceivedRewardMessage));
     }
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    co_return true;
 }
 
 Routine RankingResultSequence::PlayRewards(MstEventTypeEnum eventType, int64_t eventId, List<Ref<ItemModel>> rewards)

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/SingletonComponent.hpp"
+#include "engine/Reply.hpp"
 #include "kit/results/CommonAchievementPopup.hpp"
 #include "rankings/RankingResultCards.hpp"
 #include "rankings/RankingResultMyRecord.hpp"
@@ -25,7 +26,8 @@ private:
     void Bind(SceneFields& fields) override;
     void OnSingletonAwake() override;
 
-    Routine Play(MstEventTypeEnum eventType, int64_t eventId); // begins and ends behind the loading cover
+    // Begins and ends behind the loading cover. Whether there was something to show: if not, the others wait.
+    Reply<bool> Play(MstEventTypeEnum eventType, int64_t eventId);
     Routine PlayRewards(MstEventTypeEnum eventType, int64_t eventId, List<Ref<ItemModel>> rewards);
     Routine PlayContributionPoint(MstEventTypeEnum eventType, int64_t eventId, int64_t gained);
 
