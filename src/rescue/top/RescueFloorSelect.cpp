@@ -126,11 +126,9 @@ float RescueFloorSelect::ShowFloors()
 
 void RescueFloorSelect::ShowMissions()
 {
-    const int64_t rescueId = _setting.RescueRecord->Id;
-    const auto isDone = [rescueId](const auto& mission)
-    { return mission->EventId == rescueId && mission->State == MissionState::BEFORE_REWARD; };
+    const auto isDone = [](const auto& mission) { return mission->State == MissionState::BEFORE_REWARD; };
     UIUtil::SetDisplay(_badgeMission, std::ranges::any_of(Hub()->User().RescueMissions, isDone));
-    _featuredMission->Setup(rescueId);
+    _featuredMission->Setup(_setting.RescueRecord->Id);
 }
 
 void RescueFloorSelect::ShowProof()
