@@ -114,9 +114,6 @@ void WebViewWindow::EachFrame()
 
 void WebViewWindow::UpdateButtonStatus(bool forceOff)
 {
-    const bool hasPages = _webView && (_webView->CanGoBack() || _webView->CanGoForward());
-    for (const auto& button : {_backButton, _forwardButton})
-        UIUtil::SetDisplay(button, hasPages);
     const bool canMove = !forceOff && !_ignorePageMove && _webView;
     UIUtil::SetButtonInteractable(_backButton, canMove && _webView->CanGoBack());
     UIUtil::SetButtonInteractable(_forwardButton, canMove && _webView->CanGoForward());
