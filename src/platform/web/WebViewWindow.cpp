@@ -193,7 +193,7 @@ void WebViewWindow::OnClickRetryDialog(bool isRetry)
         return;
     }
     _isError = false;
-    UIUtil::SetDisplay(_customSpinner, _setting.ShowSpinner);
+    ShowPage(true);
     _webView->Reload();
 }
 
