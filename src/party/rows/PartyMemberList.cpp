@@ -20,7 +20,7 @@ HOVRA_COMPONENT(PartyMemberList)
 void PartyMemberList::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullRoot, _charaListItem, _spiritItem, _spiritInfo));
-    fields.BindOptional(NAMED(_extraCharaListItem, _inAnimation, _guestAnimation));
+    fields.BindOptional(NAMED(_extraCharaListItem, _inAnimation));
 }
 
 // ---- a whole party
@@ -86,15 +86,11 @@ void PartyMemberList::ShowUnit(CharacterListItem* card, Position position, const
 
 void PartyMemberList::ShowExtra()
 {
-    const auto& guest = _setting.ExtraUnit;
-    const bool isThere =
-        !IsFiveMain() && guest && guest->IsValid() && (!guest->IsOwner() || !GetSameCharaItem(guest->Chara));
-    const bool isExpected =
-        !IsFiveMain() && _setting.QuestInfo && _setting.QuestInfo->EventType == MstEventTypeEnum::Rescue;
-    UIUtil::SetDisplay(_extraCharaListItem, isThere || isExpected);
-    UIUtil::PlaySafe(_guestAnimation, isThere || isExpected ? "WithGuest" : "Alone");
-    if (!_extraCharaListItem || !_extraCharaListItem->GetSceneObject()->IsActive())
+    UIUtil::SetDisplay(_extraCharaListItem, !IsFiveMain());
+    if (!_extraCharaListItem || IsFiveMain())
         return;
+    const auto& guest = _setting.ExtraUnit;
+    const bool isThere = guest && guest->IsValid() && (!guest->IsOwner() || !GetSameCharaItem(guest->Chara));
     const bool isRun = _setting.ParamType == PartyEditParamType::Dungeon;
     _extraCharaListItem->Initialize({.Unit = isThere ? guest : nullptr,
         .ParamType = isRun ? PartyEditParamType::Dungeon : PartyEditParamType::Home,
@@ -105,7 +101,7 @@ void PartyMemberList::ShowExtra()
                     OnPressExtraItem(card);
             }}});
     _extraCharaListItem->SetDispStatusType(_setting.DispStatusType);
-    if (!isThere)
+    if (!isThere && _setting.QuestInfo && _setting.QuestInfo->EventType == MstEventTypeEnum::Rescue)
         _extraCharaListItem->ChangeRescueExtraText();
 }
 

@@ -83,7 +83,6 @@ private:
     Handle<SpiritMemberItem> _spiritItem;
     Handle<PartyEditSpiritInfo> _spiritInfo;
     Handle<ClipPlayer> _inAnimation; // "Default"
-    Handle<ClipPlayer> _guestAnimation; // "Alone", "WithGuest": makes room
 
     Setting _setting;
     bool _isMove = false;
