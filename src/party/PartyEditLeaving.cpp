@@ -113,7 +113,7 @@ Reply<bool> PartyEdit::AskToLeave()
     if (!IsChanged())
         co_return true;
     const auto caution =
-        MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgNoSaveCaution));
+        MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgPartySaveCaution));
     caution->SetButtonText(Dialog::ButtonType::No, MstMessageTypeEnum::Cancel);
     co_return co_await DialogManager::Ask(caution) == Dialog::ButtonType::Yes;
 }
