@@ -184,10 +184,9 @@ Routine OptionMenuDialogContent::Leave()
         co_return;
 
     Save();
-    const auto data = GameSetting::GetOptionData(); // before the next answer brings back what the server has
-    if (const auto changes = _weaponDismantleOptionMenu->GetChangeRarityLayerList(); !changes.empty())
-        co_yield SendDismantle(changes);
-    const bool isSaved = IsChange(*data) && co_await Send(data);
+    const auto layers = _weaponDismantleOptionMenu->GetChangeRarityLayerList();
+    const auto data = GameSetting::GetOptionData();
+    const bool isSaved = (IsChange(*data) || !layers.empty()) && co_await Send(data, layers);
     _onComplete();
     _parentDialog->ForceClose();
     if (needsReboot && isSaved)
@@ -231,24 +230,24 @@ bool OptionMenuDialogContent::IsChange(const OptionData& data) const
     return all(data) != all(*_defaultOptionData);
 }
 
-Routine OptionMenuDialogContent::SendDismantle(Map<int64_t, int64_t> changes)
-{
-    UIUtil::SetDisplay(_cover, true);
-    const auto response = co_await Hub<HomeState>()->SendSetWeaponAutoDismantleSetting(changes);
-    UIUtil::SetDisplay(_cover, false);
-    if (response)
-        co_yield DialogManager::TellFailure(response);
-}
-
-Reply<bool> OptionMenuDialogContent::Send(Ref<OptionData> data)
+Reply<bool> OptionMenuDialogContent::Send(Ref<OptionData> data, Map<int64_t, int64_t> layers)
 {
     const Ref<ProfileData> profile = Clone(Hub()->User().Profile);
     profile->OptionData = data;
+    int32_t failure = 0;
+    const auto keepFailure = [&failure](const auto& response)
+    {
+        if (response && !IsSuccess(response))
+            failure = response->ResCode;
+    };
     UIUtil::SetDisplay(_cover, true);
+    if (!layers.empty())
+        keepFailure(co_await Hub<HomeState>()->SendSetWeaponAutoDismantleSetting(layers));
     const auto response = co_await Hub<AccountCommands>()->SendSetProfileData(profile);
+    keepFailure(response);
     UIUtil::SetDisplay(_cover, false);
-    if (response)
-        co_yield DialogManager::TellFailure(response);
+    if (failure > 0)
+        co_yield DialogManager::TellFailure(failure);
     co_return IsSuccess(response);
 }
 

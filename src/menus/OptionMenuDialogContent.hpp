@@ -63,8 +63,7 @@ private:
     Routine Leave();
     Reply<bool> AskReboot();
     void Save();
-    Reply<bool> Send(Ref<OptionData> data);
-    Routine SendDismantle(Map<int64_t, int64_t> changes);
+    Reply<bool> Send(Ref<OptionData> data, Map<int64_t, int64_t> layers); // what is weighed off by itself, too
     bool IsChange(const OptionData& data) const;
 
     std::array<Handle<AppToggle>, PageCount> _tabs;
