@@ -47,11 +47,10 @@ void TextEditDialogContent::Initialize(Setting setting)
         Message::Get(MstMessageTypeEnum::MsgInputFieldCondition, {_setting.CanEmpty ? 0 : 1, _setting.MaxTextNum}));
     FitToLength();
 
-    UIUtil::InitInputFieldValidate(_textInputField, _setting.MaxTextNum, true);
-    _textInputField->CharacterLimit = _setting.MaxTextNum; // the button may be pressed before the writing has ended
-    UIUtil::AddListenerOnValueChanged(_textInputField, {this, &TextEditDialogContent::OnValueChanged});
+    _validate = UIUtil::InitInputFieldValidate(_textInputField, _setting.MaxTextNum, true);
+    _validate->SetDefaultText(_setting.DefaultText);
+    _validate->OnEndEdit = {this, &TextEditDialogContent::OnEndEdit};
     _textInputField->SetText(_setting.DefaultText);
-    OnValueChanged(GetEditText());
 }
 
 void TextEditDialogContent::FitToLength()
@@ -65,12 +64,14 @@ void TextEditDialogContent::FitToLength()
     GetRect()->SetHeight(GetRect()->GetRect().Height + growth);
 }
 
-void TextEditDialogContent::OnValueChanged(std::string)
+void TextEditDialogContent::OnEndEdit(std::string text)
 {
+    const bool canSend = _setting.CanEmpty || !StringExtensions::IsBlank(text);
     if (_parentDialog)
         for (const auto button : {Dialog::ButtonType::Yes, Dialog::ButtonType::Ok})
-            _parentDialog->SetButtonInteractable(
-                button, _setting.CanEmpty || !StringExtensions::IsBlank(GetEditText()));
+            _parentDialog->SetButtonInteractable(button, canSend);
+    if (canSend)
+        _validate->SetDefaultText(text);
 }
 
 void TextEditDialogContent::Click(Dialog::ButtonType type)

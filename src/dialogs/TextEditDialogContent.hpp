@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
 #include "engine/ui/InputField.hpp"
+#include "ui/text/InputFieldValidate.hpp"
 
 namespace App
 {
@@ -36,7 +37,7 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void OnValueChanged(std::string text);
+    void OnEndEdit(std::string text);
     void FitToLength();
     Routine Send();
 
@@ -45,6 +46,7 @@ private:
     float _widthMargin = 0; // what the longest line needs more
 
     Setting _setting;
+    Handle<InputFieldValidate> _validate;
 };
 
 } // namespace App

@@ -63,6 +63,11 @@ protected:
     {
         return FindObjectInChildren(_dialog->GetSceneObject(), name)->Get<AppButton>();
     }
+    void Write(const std::string& text)
+    {
+        _field->SetText(text);
+        _field->OnEndEdit(_field->Text());
+    }
     std::string Press(const char* name)
     {
         Find(name)->OnClick();
@@ -146,7 +151,7 @@ TEST_F(TextEditTest, TakesOnlyWhatFits)
     Open();
     for (const auto& [typed, kept, canSend] : cases)
     {
-        _field->SetText(typed);
+        Write(typed);
         EXPECT_EQ(_field->Text(), kept);
         EXPECT_EQ(Find("Yes")->Interactable, canSend) << typed;
     }
@@ -154,6 +159,6 @@ TEST_F(TextEditTest, TakesOnlyWhatFits)
     Frames();
     _setting.CanEmpty = true;
     Open();
-    _field->SetText("");
+    Write("");
     EXPECT_TRUE(Find("Yes")->Interactable);
 }
