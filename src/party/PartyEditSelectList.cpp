@@ -183,6 +183,7 @@ bool PartyEditSelectList::CanStandThere(const Ref<PlayerStyleData>& style) const
 void PartyEditSelectList::Filter(const FilterParam* filter)
 {
     _currentList = OriginalList;
+    _firstId = _it.SelectedId;
     if (!filter)
         return;
     std::erase_if(_currentList,
@@ -200,6 +201,7 @@ void PartyEditSelectList::Filter(const FilterParam* filter)
 
 void PartyEditSelectList::Sort(const App::SortParam& sort)
 {
+    const int64_t firstId = std::exchange(_firstId, 0);
     if (!IsSpiritList() && NeedsParameter(sort.SortType))
         for (PartyCandidate& candidate : _currentList)
             if (!candidate.Parameter)
@@ -210,8 +212,8 @@ void PartyEditSelectList::Sort(const App::SortParam& sort)
             if (candidate.Spirit)
                 return GetSpiritValue(*candidate.Spirit, sort.SortType);
             SortValue value = GetStyleValue(candidate, sort.SortType, _it.QuestInfo);
-            if (candidate.Style->StyleId == _it.SelectedId)
-                value.Front = -1; // who stands there now comes first
+            if (candidate.Style->StyleId == firstId)
+                value.Front = -1;
             return value;
         });
 }

@@ -76,6 +76,7 @@ private:
     Handle<AppButton> _removeButton, _closeButton;
 
     Setting _it;
+    int64_t _firstId = 0; // who stands there now comes first in a new list, until the player turns it round
     Ref<const EventTimeInfoList> _events;
     BackKeyUtil _backKey;
 };
