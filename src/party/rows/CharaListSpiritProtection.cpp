@@ -57,8 +57,9 @@ void CharaListSpiritProtectionParamText::Initialize(const MstSpiritStatusUpRecor
 
 void CharaListSpiritProtection::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_nullStatus, _nullNotOpen, _nullEmpty, _textNotOpen, _abilityText, _abilityButton,
-        _conditionWeapon, _conditionAttribution, _paramText));
+    fields.Bind(
+        NAMED(_nullStatus, _nullNotOpen, _nullEmpty, _nullAttributionEffect, _nullWeaponTypeEffect, _textNotOpen,
+            _abilityText, _abilityButton, _conditionWeapon, _conditionAttribution, _formationPosition, _paramText));
 }
 
 void CharaListSpiritProtection::WhenCreated()
@@ -71,6 +72,8 @@ void CharaListSpiritProtection::Initialize(
 {
     const bool isProtected = !IsSub(position) && (isContainExtra || !IsExtra(position));
     UIUtil::SetDisplay(this, isProtected);
+    if (isProtected)
+        _formationPosition->Initialize(int(position));
     const auto protection = isProtected ? FindProtection(spirit, position) : nullptr;
     UIUtil::SetDisplay(_nullEmpty, !protection);
     _ability =
@@ -102,9 +105,18 @@ void CharaListSpiritProtection::ShowConditions(
     UIUtil::SetDisplay(_nullNotOpen, protection && row && !IsValid(protection, Master(), row));
     const auto elements =
         row ? Master().Get<MstMagicAttributionSetKeyRecord>().Get(row->MagicAttributionSetKeyId) : nullptr;
+    const bool hasMagic = !magic || IsContain(elements, magic, Master());
     UIUtil::SetText(_textNotOpen,
-        Message::Get(magic && !IsContain(elements, magic, Master()) ? MstMessageTypeEnum::NotMatchAttribution
-                                                                    : MstMessageTypeEnum::NotMatchWeaponType));
+        Message::Get(hasMagic ? MstMessageTypeEnum::NotMatchWeaponType : MstMessageTypeEnum::NotMatchAttribution));
+
+    const auto showMet = [isAsked = protection && row](ClipPlayer* effect, bool isMet)
+    {
+        UIUtil::SetDisplay(effect, isAsked && isMet);
+        if (isAsked && isMet)
+            UIUtil::Restart(effect, "Default");
+    };
+    showMet(_nullAttributionEffect, hasMagic);
+    showMet(_nullWeaponTypeEffect, category == 0 || (row && row->WeaponCategoryId == category));
 }
 
 } // namespace App

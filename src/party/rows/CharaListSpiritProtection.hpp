@@ -3,6 +3,7 @@
 #include "engine/ui/Label.hpp"
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
+#include "kit/marks/FormationInfo.hpp"
 #include "kit/Rows.hpp"
 #include "records/master/ability_names.hpp"
 #include "records/master/common_names.hpp"
@@ -42,10 +43,12 @@ private:
     void ShowConditions(const MstSpiritProtectionRecord* protection, const PlayerStyleData* style);
 
     Handle<SceneObject> _nullStatus, _nullNotOpen, _nullEmpty;
+    Handle<ClipPlayer> _nullAttributionEffect, _nullWeaponTypeEffect; // "Default": this member has what is asked for
     Handle<Label> _textNotOpen, _abilityText;
     Handle<AppButton> _abilityButton;
     Handle<WeaponTypeIcon> _conditionWeapon;
     Handle<AttributionIcon> _conditionAttribution;
+    Handle<FormationPositionIcon> _formationPosition;
     Ref<const Template> _paramText;
 
     Rows<CharaListSpiritProtectionParamText> _params;
