@@ -262,13 +262,7 @@ void Dialog::OnClickBlock()
 
 void Dialog::OnTapBackKey()
 {
-    const bool isDismissed = IsNeedClose() && _lastPush != ButtonType::Yes;
-    if (isDismissed) // the key is for whoever lies below
-    {
-        _backKey.Pop(this);
-        BackKey::Update();
-    }
-    else if (_setting && _setting->CancelOperationType != CancelOperationType::IgnoreAll)
+    if (_setting && _setting->CancelOperationType != CancelOperationType::IgnoreAll)
         Cancel();
 }
 

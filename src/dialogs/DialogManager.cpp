@@ -6,7 +6,6 @@
 #include "records/master/message_ids.hpp"
 
 #include <algorithm>
-#include <tuple>
 
 namespace App
 {
@@ -105,11 +104,11 @@ int64_t DialogManager::GetTopDialogId()
     const Handle<DialogManager> manager = Instance();
     if (!manager)
         return InvalidDialogId;
-    std::tuple top{false, Dialog::DialogType::App, InvalidDialogId};
+    std::pair top{Dialog::DialogType::App, InvalidDialogId};
     for (const auto& dialog : manager->_dialogs)
         if (dialog)
-            top = std::max(top, std::tuple{!dialog->IsNeedClose(), dialog->CurDialogType(), dialog->DialogId()});
-    return std::get<int64_t>(top);
+            top = std::max(top, std::pair{dialog->CurDialogType(), dialog->DialogId()});
+    return top.second;
 }
 
 bool DialogManager::IsExistSystemDialog()

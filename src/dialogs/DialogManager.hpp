@@ -34,7 +34,7 @@ public:
     // An error that can be tried again; the other button leads to the title. None when the dialog was taken away.
     static Reply<std::optional<bool>> OpenRetryQuestion(std::string message, bool canRetry = true);
 
-    // The newest one; those of the system come first, those on their way out last.
+    // The newest one; those of the system come first.
     static int64_t GetTopDialogId();
     static bool IsTopDialog(int64_t dialogId) { return dialogId != InvalidDialogId && dialogId == GetTopDialogId(); }
     static bool IsOpenDialog() { return GetTopDialogId() != InvalidDialogId; }

@@ -236,22 +236,20 @@ TEST_F(DialogTest, OneLongButtonStaysInsideToo)
     EXPECT_LT(right("Yes"), right("Panel"));
 }
 
-TEST_F(DialogTest, TheBackKeyPassesWhatIsClosing)
+TEST_F(DialogTest, WhatIsClosingKeepsTheBackKey)
 {
     int screenPresses = 0;
     BackKeyUtil screen;
     screen.Push(Scene::FindComponent<DialogManager>(), {this, [&screenPresses] { ++screenPresses; }});
     for (int i = 0; i < 2; ++i)
         Open(MakeSetting(ButtonSet::YesNo));
-    EXPECT_EQ(PressBack() + PressBack(), "No No ");
+    EXPECT_EQ(PressBack() + PressBack(), "No ");
+    Frames(Opening);
+    EXPECT_EQ(PressBack() + PressBack(), "No ");
     EXPECT_EQ(screenPresses, 0);
+    Frames(Opening);
     PressBack();
     EXPECT_EQ(screenPresses, 1);
-    Frames(Opening);
-
-    Press(Open(MakeSetting(ButtonSet::YesNo)), "Yes");
-    PressBack();
-    EXPECT_EQ(screenPresses, 1) << "what was agreed to happens first";
 }
 
 TEST_F(DialogTest, AnErrorEndsWhenItWasRead)
