@@ -30,6 +30,7 @@ struct Change
     List<MstAttributionEnum> Attributions;
     int64_t RateValue = 0, AddValue = 0, Turn = 0;
     Ref<AbilityElementData> Ability;
+    std::string Name; // what a skill calls it; none has the general one
 
     bool IsOfParam() const { return TargetParam != MstCharaStatusTypeEnum::None; }
     bool IsOfNothing() const
@@ -79,14 +80,14 @@ bool Give(EntityStatus& target, EntityStatus* sender, const Change& change)
         return Give(target, effect, GetDisplayName(change.ProcType) + resistance, Debuff);
     }
     if (change.Attributions.empty())
-        return Give(target, effect, GetDisplayName(change.TargetParam), Debuff);
+        return Give(target, effect, change.Name.empty() ? GetDisplayName(change.TargetParam) : change.Name, Debuff);
 
     bool isTaken = false;
     for (const MstAttributionEnum attribution : change.Attributions)
     {
         effect.AttributionEnum = attribution;
-        isTaken =
-            Give(target, effect, GetDisplayName(attribution) + resistance, FlyTextData::TextType::AttributionDown);
+        isTaken = Give(target, effect, change.Name.empty() ? GetDisplayName(attribution) + resistance : change.Name,
+            FlyTextData::TextType::AttributionDown);
     }
     return isTaken;
 }
@@ -122,7 +123,8 @@ void AddStatusEffectBySkillElement(EntityStatus& target, EntityStatus* sender, c
         .Attributions = element.GetAttributions(),
         .RateValue = element.RateValue(),
         .AddValue = element.AddValue(),
-        .Turn = element.TurnNum()};
+        .Turn = element.TurnNum(),
+        .Name = element.GetTargetParamText()};
     if (change.IsOfNothing()) // it counts as a buff all the same
         change.IsDebuff = false, change.RateValue = 10'000;
     Give(target, sender, change);
