@@ -135,6 +135,9 @@ Ref<BattleBasicData> DungeonSystemRescue::CreateBattleBasicData(const EventRT_Ba
     const auto rescue = layer ? master.Get<MstRescueRecord>().Get(layer->RescueId) : nullptr;
     _dungeonInfo.WorldLayerId = FieldOf(rescue, &MstRescueRecord::EventLayer);
     const auto battle = DungeonSystem::CreateBattleBasicData(ev);
+    battle->RetreatInfo.reset();
+    battle->MightSetting.reset();
+    battle->UseBossDefeatProduction = false;
     battle->BattleRescueData.emplace();
     battle->InvalidLevelCorrect = true;
     AddProofs(*battle);
