@@ -296,7 +296,7 @@ void WeaponCustomSequence::OnUpgradeTapScreen()
 
 void WeaponCustomSequence::OnUpgradeWait(Ref<WeaponCustomSnsSetting> result, Handle<SceneObject> tapScreen)
 {
-    if (!result || !_stateMachine.IsState(State::Tab) || !GetTab()->IsExecute())
+    if (!result || _isLed || !_stateMachine.IsState(State::Tab) || !GetTab()->IsExecute())
         return;
     _snsResult = result;
     _snsTapScreenObject = tapScreen;

@@ -124,6 +124,7 @@ private:
     std::array<int64_t, 5> _added{}; // what marked things would bring
     Ref<WeaponData> _forceCustomWeaponData; // for the first tab
     bool _isTutorial = false; // the player is led through an upgrade
+    bool _isLed = false; // and is at it
     bool _isExecute = false; // whoever opened the workshop has something new to show
 };
 

@@ -29,8 +29,10 @@ Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
     while (!IsIn(Tab::Upgrade) && !_stateMachine.IsState(State::Idle))
         co_yield Frame();
     const Handle<WeaponUpgrade> upgrade = dynamic_cast<WeaponUpgrade*>(GetTab());
+    _isLed = true;
     if (upgrade)
         co_yield ShowTutorialUpgrade(upgrade);
+    _isLed = false;
     _weaponCustomCharacter->DispMessage(true);
     if (upgrade)
         upgrade->UpdateMessage();
