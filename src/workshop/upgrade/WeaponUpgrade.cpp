@@ -357,16 +357,22 @@ Routine WeaponUpgrade::UpdateExecute()
         co_return;
     }
     const bool isSuccess = *answer;
-    const auto& person = _setting.WeaponCustomCharacter;
-    if (person)
-        Run(person->WaitForPlayAnimation(CharaAnimation::Pos02Out));
-    co_yield ExecuteStartEffect(false);
+    const auto person = _setting.WeaponCustomCharacter;
+    co_yield ExecuteStartEffect(false, person);
     OnUpdateHeader();
-    if (person)
-        person->PlayAnimation("Pos02In");
     co_yield ShowResult(isSuccess, true);
+    if (person)
+    {
+        UIUtil::SetDisplay(person, true);
+        _said = isSuccess ? TalkType::Success : TalkType::Failure;
+        if (person->IsDispMessage())
+            person->SetMessage(_said);
+        co_yield person->WaitForPlayAnimation(CharaAnimation::Pos02To01);
+    }
     co_yield WaitForTap(isSuccess ? recipe : nullptr);
     co_yield ExecuteEndEffect();
+    if (person)
+        co_yield person->WaitForPlayAnimation(CharaAnimation::Pos01ToPos02);
     EndRun();
 }
 
@@ -393,6 +399,7 @@ Routine WeaponUpgrade::UpdateContinueExecute()
         }
         if (isFirst || isFinish)
             co_yield ExecuteStartEffect(isFinish);
+        Say(isSuccess ? TalkType::Success : TalkType::Failure);
         _weaponContinueUpgradeHistoryList->SetResult(isSuccess, recipe);
         co_yield ShowResult(isSuccess, isFirst);
         co_yield Seconds{isSuccess ? 1.5f : 1.0f};
@@ -451,13 +458,16 @@ Reply<std::optional<bool>> WeaponUpgrade::Send()
     co_return isSuccess;
 }
 
-Routine WeaponUpgrade::ExecuteStartEffect(bool isLast)
+Routine WeaponUpgrade::ExecuteStartEffect(bool isLast, Handle<CommonNavigateCharacter> leaving)
 {
     UIUtil::SetDisplay(_execButton, false);
     UIUtil::SetDisplay(_continueUpgradeButton, false);
     AudioManager::PlaySe(SeMap::BundleCue::Se_WeaponUpgrade_01);
     _weaponRecipeSelect->PlayExecuteAnimation(isLast);
     co_yield _model->WaitForPlayAnimation("Pos01Out");
+    if (leaving)
+        co_yield leaving->WaitForPlayAnimation(CharaAnimation::Pos02Out);
+    UIUtil::SetDisplay(leaving, false);
     ShowCutIn(_cutInUpgrade);
     co_yield UIUtil::WaitForPlayAnimation(_cutInUpgrade, "Default");
 }
@@ -470,7 +480,6 @@ Routine WeaponUpgrade::ShowResult(bool isSuccess, bool isFirst)
     ShowCutIn(cutIn);
     cutIn->Restart("Default");
     _model->PlayAnimation("Pos01ToOut02");
-    Say(isSuccess ? TalkType::Success : TalkType::Failure);
     co_yield _weaponRecipeSelect->PlayResultAnimation(isSuccess, isFirst);
     UIUtil::PlaySafeQueued(cutIn, "Loop", ClipPlayer::QueueMode::CompleteOthers);
 }

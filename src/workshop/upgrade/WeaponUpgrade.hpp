@@ -94,7 +94,7 @@ private:
     // ---- an upgrade, step by step
 
     Reply<std::optional<bool>> Send(); // none when the server refused, which is told
-    Routine ExecuteStartEffect(bool isLast);
+    Routine ExecuteStartEffect(bool isLast, Handle<CommonNavigateCharacter> leaving = nullptr);
     Routine ShowResult(bool isSuccess, bool isFirst);
     Routine WaitForTap(Recipe recipe); // none: there is nothing to share
     Routine ExecuteEndEffect();
