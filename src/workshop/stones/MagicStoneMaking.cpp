@@ -74,8 +74,8 @@ Routine MagicStoneMaking::ShowResult(int32_t code, Items items, Ref<WeaponCustom
     }
     using Place = CommonNavigateCharacter::CharaAnimationState;
     const auto navigator = _setting.WeaponCustomCharacter;
-    UIUtil::SetDisplay(_nullChoice, false);
     AudioManager::PlaySe(SeMap::BundleCue::Se_WeaponUpgrade_01);
+    UIUtil::SetDisplay(_nullChoice, false);
     navigator->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
     co_yield navigator->WaitForPlayAnimation(Place::Pos02Out);
     UIUtil::SetDisplay(navigator, false);
@@ -91,12 +91,18 @@ Routine MagicStoneMaking::ShowResult(int32_t code, Items items, Ref<WeaponCustom
     UIUtil::SetDisplay(navigator, true);
     navigator->SetMessage(MstNavigatorTalkTypeEnum::Success);
     co_yield navigator->WaitForPlayAnimation(Place::Pos02To01);
-    _stateMachine.Next(State::Result);
-    OnUpgradeWait(share, nullptr);
+    co_yield LetLook(share);
     co_yield _cutIn->WaitForFinish();
     OnUpgradeTapScreen();
     co_yield navigator->WaitForPlayAnimation(Place::Pos01ToPos02);
     OnUpgrade(true);
+}
+
+Routine MagicStoneMaking::LetLook(Ref<WeaponCustomSnsSetting> share)
+{
+    _stateMachine.Next(State::Result);
+    OnUpgradeWait(share, nullptr);
+    return {};
 }
 
 } // namespace App

@@ -14,7 +14,7 @@ enum class MagicStoneMakingState
     Idle,
     ShowDialog,
     Execute,
-    Result, // until it is tapped away
+    Result, // until the panel's button is pressed
     CommonMenu
 };
 
@@ -47,15 +47,16 @@ protected:
     // The work, and what came of it until the player taps it away; or why nothing did.
     Routine ShowResult(int32_t code, Items items, Ref<WeaponCustomSnsSetting> share);
     virtual void WhenShown(const Items& /* items */) {}
+    virtual Routine LetLook(Ref<WeaponCustomSnsSetting> share); // at the result; its panel has a button that ends it
 
     Handle<AppButton> _execButton;
+    Handle<MagicStoneCutIn> _cutIn;
 
 private:
     Routine UpdateWait();
 
     Handle<SceneObject> _nullChoice; // all that the player chooses from
     Handle<ClipPlayer> _cutInUpgrade; // the work: "Default"
-    Handle<MagicStoneCutIn> _cutIn;
     bool _isExecute = false; // something was made since the tab is there
 };
 

@@ -2,6 +2,7 @@
 #include "core/Message.hpp"
 #include "data/queries/LotterySource.hpp"
 #include "data/queries/user/UserAccessoryDataExtensions.hpp"
+#include "dialogs/TapScreen.hpp"
 #include "gear/information/WeaponInfoAbilityListDialogContent.hpp"
 #include "gear/stones/SimpleMagicStoneInfo.hpp"
 #include "hub/gear/Equipment.hpp"
@@ -37,6 +38,7 @@ class MagicStoneRecycle final : public MagicStoneMaking, public IEventSystemItem
     Routine Begin() override;
     Routine Make() override;
     void WhenShown(const Items& items) override;
+    Routine LetLook(Ref<WeaponCustomSnsSetting> share) override;
 
     bool OnTapSortFilter() override { return CanChoose(); }
     bool IsShowAnyDialog() const override
@@ -245,6 +247,17 @@ void MagicStoneRecycle::WhenShown(const Items& items)
     if (stone && IsHighRarity(Hub<Belongings>()->GetMagicStoneData(stone->ItemId)) && LotteryUtil::NextInt(100) < 50)
         AudioManager::PlayVoice(
             _setting.WeaponCustomCharacter->CharaId, VoiceMap::BundleCharaCue::WeaponSynthesis_Good);
+}
+
+Routine MagicStoneRecycle::LetLook(Ref<WeaponCustomSnsSetting> share)
+{
+    const auto tap = Instantiate<TapScreen>(Template::Find("workshop/TapScreen"), _setting.Parent);
+    tap->Show();
+    OnUpgradeWait(share, tap->GetSceneObject());
+    co_yield tap->WaitForTap();
+    if (tap)
+        tap->Dismiss(true);
+    _cutIn->OnTapOk();
 }
 
 } // namespace App
