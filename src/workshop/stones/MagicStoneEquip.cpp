@@ -44,8 +44,8 @@ class MagicStoneEquip final : public WorkshopTabOf<MagicStoneEquipState>,
 
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(
-            NAMED(_nullBaseSelect, _nullStoneSelect, _simpleWeaponInfo, _weaponListBox, _stoneListBox, _execButton));
+        fields.Bind(NAMED(_rootAnimation, _nullBaseSelect, _nullStoneSelect, _simpleWeaponInfo, _weaponListBox,
+            _stoneListBox, _execButton));
     }
     void WhenCreated() override;
     void Initialize(const Setting& setting) override;
@@ -72,6 +72,7 @@ class MagicStoneEquip final : public WorkshopTabOf<MagicStoneEquipState>,
 
     // ---- the stone and its slot
 
+    Routine GoToStones();
     void SelectStone();
     void ShowStones();
     void OnTapStoneAbility(int32_t slotIndex);
@@ -81,6 +82,7 @@ class MagicStoneEquip final : public WorkshopTabOf<MagicStoneEquipState>,
     Routine TakeFromOther(int64_t stoneId);
     Routine Set(int32_t slotIndex, int64_t stoneId, Ref<WeaponData> giver);
 
+    Handle<ClipPlayer> _rootAnimation; // "Default" and "Next" bring and take the weapons, "Loop" in between
     Handle<SceneObject> _nullBaseSelect, _nullStoneSelect;
     Handle<SimpleWeaponInfo> _simpleWeaponInfo;
     Handle<ItemListBox> _weaponListBox, _stoneListBox;
@@ -99,7 +101,7 @@ void MagicStoneEquip::WhenCreated()
     const auto goOn = [this]
     {
         if (CanChoose(State::SelectBase))
-            SelectStone();
+            Do({this, &MagicStoneEquip::GoToStones});
     };
     UIUtil::AddListener(_execButton, {this, goOn});
     _simpleWeaponInfo->OnTapInfo = {this, [this](const auto& weapon)
@@ -147,6 +149,8 @@ void MagicStoneEquip::SelectBase()
     UIUtil::SetDisplay(_nullBaseSelect, true);
     UIUtil::SetDisplay(_nullStoneSelect, false);
     ShowWeapon();
+    UIUtil::Restart(_rootAnimation, "Default");
+    UIUtil::PlaySafeQueued(_rootAnimation, "Loop", ClipPlayer::QueueMode::CompleteOthers);
     _stateMachine.Next(State::SelectBase);
 }
 
@@ -210,6 +214,13 @@ void MagicStoneEquip::WhenGearChanged()
 }
 
 // ---- the stone and its slot
+
+Routine MagicStoneEquip::GoToStones()
+{
+    co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "Next");
+    UIUtil::PlaySafe(_rootAnimation, "Loop");
+    SelectStone();
+}
 
 void MagicStoneEquip::SelectStone()
 {

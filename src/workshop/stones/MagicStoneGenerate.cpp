@@ -45,6 +45,7 @@ class MagicStoneGenerate final : public MagicStoneMaking
         co_return;
     }
 
+    Routine LeaveChoice() override { return _magicStoneRecipeSelect->PlayExecuteAnimation(); }
     Routine Make() override
     {
         const auto recipe = _magicStoneRecipeSelect->GetRecipe();

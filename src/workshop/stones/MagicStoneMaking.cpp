@@ -75,6 +75,7 @@ Routine MagicStoneMaking::ShowResult(int32_t code, Items items, Ref<WeaponCustom
     using Place = CommonNavigateCharacter::CharaAnimationState;
     const auto navigator = _setting.WeaponCustomCharacter;
     AudioManager::PlaySe(SeMap::BundleCue::Se_WeaponUpgrade_01);
+    co_yield LeaveChoice();
     UIUtil::SetDisplay(_nullChoice, false);
     navigator->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
     co_yield navigator->WaitForPlayAnimation(Place::Pos02Out);

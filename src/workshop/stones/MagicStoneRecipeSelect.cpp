@@ -44,6 +44,15 @@ void MagicStoneRecipeSelect::Initialize()
         Select(*chosen);
     else
         Select(_selectedRecipe || _items.empty() ? nullptr : _items.front()); // one that has gone leaves none
+    UIUtil::PlaySafe(_recipeListAnimation, "Default");
+}
+
+Routine MagicStoneRecipeSelect::PlayExecuteAnimation()
+{
+    UIUtil::PlaySafe(_recipeListAnimation, "Out");
+    for (const auto& cell : _endlessGrid->GetItemList())
+        if (const auto row = cell->Get<MagicStoneRecipeListItem>(); row && cell->IsActive() && row->IsSelected())
+            co_yield row->PlaySelect();
 }
 
 void MagicStoneRecipeSelect::Select(const Recipe& recipe)

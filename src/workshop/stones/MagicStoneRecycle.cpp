@@ -31,8 +31,8 @@ class MagicStoneRecycle final : public MagicStoneMaking, public IEventSystemItem
     void Bind(SceneFields& fields) override
     {
         MagicStoneMaking::Bind(fields);
-        fields.Bind(NAMED(
-            _itemListBox, _recourceList, _simpleMagicStoneInfo, _materialRecipeText, _materials, _lotteryInfoButton));
+        fields.Bind(NAMED(_itemListBox, _recourceList, _simpleMagicStoneInfo, _selectedAnimation, _materialRecipeText,
+            _materials, _lotteryInfoButton));
     }
     void WhenCreated() override;
     Routine Begin() override;
@@ -57,10 +57,12 @@ class MagicStoneRecycle final : public MagicStoneMaking, public IEventSystemItem
     void RemoveMaterial(size_t place);
     void ShowMaterials(); // in all places where they can be seen
     void ShowSelected(int64_t stoneId);
+    Routine TakeSelectedAway();
 
     Handle<ItemListBox> _itemListBox;
     Handle<MagicStoneGenerateResourceList> _recourceList;
     Handle<SimpleMagicStoneInfo> _simpleMagicStoneInfo; // the stone that was touched last
+    Handle<ClipPlayer> _selectedAnimation; // how it comes and goes: "In", "Loop", "Out"
     Handle<Label> _materialRecipeText;
     std::vector<Handle<MagicStoneListItem>> _materials; // places for what is melted
     Handle<AppButton> _lotteryInfoButton;
@@ -68,6 +70,7 @@ class MagicStoneRecycle final : public MagicStoneMaking, public IEventSystemItem
     Ref<const MstMagicStoneRecycleRecipeRecord> _currentRecycleRecipeRecord; // none while nothing is chosen
     Ref<const MstMagicStoneRecycleRecipeRecord> _listedRecipe; // by which the list was made
     List<int64_t> _chosen; // the ids of the stones, one for each copy
+    int64_t _selected = 0;
 };
 
 HOVRA_COMPONENT(MagicStoneRecycle)
@@ -104,7 +107,8 @@ Routine MagicStoneRecycle::Begin()
             .OnTapItem = {this, &MagicStoneRecycle::OnTapItem},
             .OnPressItem = {this, &MagicStoneRecycle::OnPressItem}});
     _recourceList->Initialize();
-    ShowSelected(0);
+    _selected = 0;
+    _simpleMagicStoneInfo->SetEmpty();
     ShowMaterials();
     while (!_itemListBox->IsReady())
         co_yield Frame();
@@ -172,8 +176,25 @@ void MagicStoneRecycle::RemoveMaterial(size_t place)
 
 void MagicStoneRecycle::ShowSelected(int64_t stoneId)
 {
-    _simpleMagicStoneInfo->Initialize({.MagicStone = stoneId ? Hub<Belongings>()->GetMagicStoneData(stoneId) : nullptr,
-        .OnParentReady = {this, &MagicStoneRecycle::CanChoose}});
+    const int64_t before = std::exchange(_selected, stoneId);
+    if (stoneId)
+        _simpleMagicStoneInfo->Initialize({.MagicStone = Hub<Belongings>()->GetMagicStoneData(stoneId),
+            .OnParentReady = {this, &MagicStoneRecycle::CanChoose}});
+    if (stoneId == before)
+        return;
+    if (!stoneId)
+        return Run(TakeSelectedAway());
+    UIUtil::Restart(_selectedAnimation, "In");
+    UIUtil::PlaySafeQueued(_selectedAnimation, "Loop", ClipPlayer::QueueMode::CompleteOthers);
+}
+
+Routine MagicStoneRecycle::TakeSelectedAway()
+{
+    co_yield UIUtil::WaitForPlayAnimation(_selectedAnimation, "Out");
+    if (_selected) // another one has come in between
+        co_return;
+    _simpleMagicStoneInfo->SetEmpty();
+    UIUtil::PlaySafe(_selectedAnimation, "Loop");
 }
 
 void MagicStoneRecycle::ShowMaterials()
