@@ -37,7 +37,8 @@ void WeaponLimitBreak::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_baseList, _materialList, _currentWeaponInfo, _materialWeaponInfo, _nullBaseSelect, _nullMaterial,
         _nullMultiMaterialSelect, _arrow, _weaponMaterialList, _materialPositionText, _textMaterialSelect, _questButton,
-        _selectButton, _modeButton, _execButton, _execButtonText, _execButtonMaxRoot, _limitBreakResultEffect));
+        _selectButton, _modeButton, _execButton, _execButtonText, _execButtonMaxRoot, _baseAnimation,
+        _materialAnimation, _limitBreakResultEffect));
 }
 
 void WeaponLimitBreak::WhenCreated()
@@ -82,7 +83,7 @@ void WeaponLimitBreak::Initialize(const Setting& setting)
     if (WeaponCustomRequest::IsCustom() && _currentBaseWeapon)
         SelectMaterials();
     else
-        SelectBase();
+        SelectBase(FieldOf(_currentBaseWeapon, &WeaponData::UniqueIdx));
 }
 
 void WeaponLimitBreak::OnTapBack()
@@ -90,22 +91,26 @@ void WeaponLimitBreak::OnTapBack()
     if (!IsIdle())
         return;
     if (_isMaterialSelect && !WeaponCustomRequest::IsCustom())
-    {
-        SelectBase();
-        if (_setting.WeaponCustomCharacter)
-            _setting.WeaponCustomCharacter->PlayMessageAnimation(
-                "Default", MstNavigatorTalkTypeEnum::LimitBreak, false);
-        return;
-    }
+        return Do({this, &WeaponLimitBreak::GoBackToBase});
     _stateMachine.Next(State::Closed);
     Leave(_isExecute);
 }
 
-void WeaponLimitBreak::SelectBase()
+Routine WeaponLimitBreak::GoBackToBase()
+{
+    UIUtil::PlaySafe(_baseAnimation, "Pos02ToPos01");
+    co_yield UIUtil::WaitForPlayAnimation(_materialAnimation, "Pos01Out");
+    SelectBase(FieldOf(_currentBaseWeapon, &WeaponData::UniqueIdx));
+    if (_setting.WeaponCustomCharacter)
+        _setting.WeaponCustomCharacter->PlayMessageAnimation("Default", MstNavigatorTalkTypeEnum::LimitBreak, false);
+}
+
+void WeaponLimitBreak::SelectBase(int64_t focusId)
 {
     _isMaterialSelect = false;
     _materials.clear();
-    _baseList->SetGridFocusIndex(FieldOf(_currentBaseWeapon, &WeaponData::UniqueIdx));
+    _baseList->ClearCheckMark();
+    _baseList->SetGridFocusIndex(focusId);
     _baseList->ReCreateList();
     UpdateDisp();
 }
@@ -122,6 +127,8 @@ void WeaponLimitBreak::SelectMaterials()
             .FilterIds = {_currentBaseWeapon->WeaponId},
             .SortParam = MakeRef<SortParam>(SortParam::Load(GetKind(type).SortKey, *_baseList->GetSortParam()))});
     UpdateDisp();
+    UIUtil::PlaySafe(_baseAnimation, "Pos01ToPos02");
+    UIUtil::Restart(_materialAnimation, "Pos01In");
     if (_materialList->IsEmpty() && _setting.WeaponCustomCharacter)
         _setting.WeaponCustomCharacter->PlayMessageAnimation(
             "Default", MstNavigatorTalkTypeEnum::ShortageMaterial, false);
@@ -156,8 +163,11 @@ void WeaponLimitBreak::OnTapWeaponItem(WeaponListItem* item)
         return;
     if (_isMaterialSelect)
         ToggleMaterial(weapon);
-    else
+    else if (!_currentBaseWeapon || _currentBaseWeapon->UniqueIdx != weapon->UniqueIdx)
+    {
         _currentBaseWeapon = weapon;
+        UIUtil::Restart(_baseAnimation, "Pos01In");
+    }
     UpdateDisp();
 }
 
@@ -169,7 +179,10 @@ void WeaponLimitBreak::ToggleMaterial(const Ref<WeaponData>& weapon)
     else if (weapon->IsLock || IsEquipRescueParty(weapon))
         return;
     else if (_currentMode == MaterialMode::Single)
+    {
         _materials = {weapon};
+        UIUtil::Restart(_materialAnimation, "Pos01In");
+    }
     else if (_materials.size() < _weaponMaterialList.size())
         _materials.push_back(weapon);
 }
@@ -283,9 +296,13 @@ Routine WeaponLimitBreak::Break()
     _isExecute = true;
     _currentBaseWeapon = GetWeaponData(&Hub()->User(), before->UniqueIdx);
     AudioManager::PlaySe(SeMap::BundleCue::Se_LimitBreak);
+    co_yield UIUtil::WaitForPlayAnimation(_materialAnimation, "Pos01LimitBrake");
     co_yield _limitBreakResultEffect->Play(before, _currentBaseWeapon);
     if (IsMaxLimitBreakCnt(_currentBaseWeapon) && !WeaponCustomRequest::IsCustom())
-        SelectBase();
+    {
+        SelectBase(0);
+        UIUtil::Restart(_baseAnimation, "Pos01In");
+    }
     else
         SelectMaterials();
 }

@@ -28,7 +28,8 @@ private:
     ItemListBox* GetList() const override { return _isMaterialSelect ? _materialList : _baseList; }
     void WhenGearChanged() override;
 
-    void SelectBase();
+    Routine GoBackToBase();
+    void SelectBase(int64_t focusId); // 0: the list stays where it is
     void SelectMaterials();
     void OnTapMaterialSelectMode();
     void OnTapWeaponItem(WeaponListItem* item) override;
@@ -50,6 +51,7 @@ private:
     Handle<Label> _textMaterialSelect;
     Handle<AppButton> _questButton, _selectButton, _modeButton, _execButton;
     Handle<SceneObject> _execButtonText, _execButtonMaxRoot; // on the button that selects
+    Handle<ClipPlayer> _baseAnimation, _materialAnimation; // how the weapon and what joins it come and go
     Handle<LimitBreakResultEffect> _limitBreakResultEffect;
 
     MaterialMode _currentMode = MaterialMode::Single;
