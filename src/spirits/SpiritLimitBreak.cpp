@@ -32,15 +32,16 @@ class SpiritLimitBreak final : public SpiritTab
     void Bind(SceneFields& fields) override
     {
         SpiritTab::Bind(fields);
-        fields.Bind(NAMED(_materialList, _materialSpiritInfo, _nullMaterial, _nullMulti, _multiMaterialSpiritListItems,
-            _modeChangeText, _selectButton, _executeButton, _materialModeChangeButton, _resultEffect));
+        fields.Bind(NAMED(_materialList, _materialSpiritInfo, _nullMaterial, _nullMulti, _baseAnimation,
+            _materialAnimation, _multiMaterialSpiritListItems, _modeChangeText, _selectButton, _executeButton,
+            _materialModeChangeButton, _resultEffect));
     }
     void WhenCreated() override
     {
         SpiritTab::WhenCreated();
         _itemListBox->OnCloseDialog = {this, [this] { ForgetHidden(); }};
         BindInfo(_materialSpiritInfo);
-        _materialList->OnCloseDialog = {this, &SpiritLimitBreak::KeepWhatIsListed};
+        _materialList->OnCloseDialog = {this, &SpiritLimitBreak::WhenArranged};
         for (const auto& place : _multiMaterialSpiritListItems)
             place->OnPress = {this, [this](SpiritListItem* item) { ShowInformation(item->GetSpiritData()); }};
         OnTap(_selectButton, {this, &SpiritLimitBreak::GoToMaterials});
@@ -54,12 +55,16 @@ class SpiritLimitBreak final : public SpiritTab
     {
         const auto mode = MaterialMode(AppPrefs::GetSpiritLimitBreakMaterialMode());
         _materialMode = mode == MaterialMode::Multi ? mode : MaterialMode::Single;
-        ShowStep(false);
-        co_yield SpiritTab::Open(spirit);
-        co_yield TutorialManager::ShowImageIfNeeded(
-            MstTutorialSceneTypeEnum::SpiritLimitBreak, Tutorial::SpiritLimitBreakIntroduction);
+        ShowStep(bool(spirit));
+        SetSpirit(spirit);
+        ShowList();
+        UIUtil::Restart(_rootAnimation, "Default");
         if (spirit)
             co_yield GoToMaterials();
+        else
+            co_yield UIUtil::WaitForNormalizedTime(_rootAnimation, "Default");
+        co_yield TutorialManager::ShowImageIfNeeded(
+            MstTutorialSceneTypeEnum::SpiritLimitBreak, Tutorial::SpiritLimitBreakIntroduction);
     }
     void Back() override
     {
@@ -78,6 +83,14 @@ class SpiritLimitBreak final : public SpiritTab
     }
     Routine GoToMaterials()
     {
+        FillMaterials();
+        UIUtil::PlaySafe(_baseAnimation, "Pos01ToPos02");
+        co_yield UIUtil::WaitForPlayAnimation(_materialAnimation, "Pos01In");
+        if (_materialList->IsEmpty())
+            _parent->Say(MstNavigatorTalkTypeEnum::ShortageMaterial);
+    }
+    void FillMaterials()
+    {
         ShowStep(true);
         _materials.clear();
         _materialList->ClearCheckMark();
@@ -87,17 +100,16 @@ class SpiritLimitBreak final : public SpiritTab
                 .IgnoreIds = {GetSpirit()->UniqueIdx},
                 .FilterIds = {GetSpirit()->SpiritId}},
             {SortParam::Type::Lv, true});
+        _materialFilter = _materialList->GetFilterParam();
         ShowMaterials();
-        if (_materialList->IsEmpty())
-            _parent->Say(MstNavigatorTalkTypeEnum::ShortageMaterial);
-        co_return;
     }
     Routine GoToList()
     {
+        UIUtil::PlaySafe(_baseAnimation, "Pos02ToPos01");
+        co_yield UIUtil::WaitForPlayAnimation(_materialAnimation, "Pos01Out");
         ShowStep(false);
         ShowList();
         SetSpirit(GetSpirit());
-        co_return;
     }
 
     void ShowList() override
@@ -116,7 +128,11 @@ class SpiritLimitBreak final : public SpiritTab
     void OnTapItem(const Ref<SpiritData>& spirit) override
     {
         if (!_isMaterialSelect)
+        {
+            if (!GetSpirit() || GetSpirit()->UniqueIdx != spirit->UniqueIdx)
+                UIUtil::Restart(_baseAnimation, "Pos01In");
             SetSpirit(spirit);
+        }
         else if (!spirit->IsLock && !IsEquipRescueParty(spirit))
             ToggleMaterial(spirit);
     }
@@ -126,7 +142,11 @@ class SpiritLimitBreak final : public SpiritTab
         if (std::erase_if(_materials, isSame) > 0)
             _materialList->SetDispTextTarget(ItemListBox::ItemType::Spirit, spirit->UniqueIdx, false, false, "", false);
         else if (_materialMode == MaterialMode::Single)
+        {
             _materials = {spirit};
+            UIUtil::PlaySafe(_baseAnimation, "Pos02Loop");
+            UIUtil::Restart(_materialAnimation, "Pos01In");
+        }
         else if (GetSpirit()->LimitBreakCnt + GetMaterialLimitCount() >= LimitBreakSetting::Marks)
         {
             SimpleInformation::Tell(MstMessageTypeEnum::OverLimitBreakCount);
@@ -152,11 +172,14 @@ class SpiritLimitBreak final : public SpiritTab
         _materialList->ClearDispText();
         ShowMaterials();
     }
-    void KeepWhatIsListed()
+    void WhenArranged() // another filter begins the choice anew
     {
-        const auto listed = _materialList->GetCurrentSpiritList();
-        std::erase_if(_materials, [&](const auto& material)
-            { return !std::ranges::count(listed, material->UniqueIdx, &SpiritData::UniqueIdx); });
+        const auto filter = _materialList->GetFilterParam();
+        if (IsChange(std::exchange(_materialFilter, filter), filter))
+        {
+            _materials.clear();
+            _materialList->ClearDispText();
+        }
         ShowMaterials();
     }
     void WhenChanged() override
@@ -227,19 +250,21 @@ class SpiritLimitBreak final : public SpiritTab
         }
         AppPrefs::SetSpiritLimitBreakMaterialMode(int64_t(_materialMode));
         _isExecute = true;
+        co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakOut");
         co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_LimitBreak);
         _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
 
         const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
         const bool isMax = IsMaxLimitBreakCount(after);
+        SetSpirit(after);
+        FillMaterials(); // without those that it took in
+        co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakIn");
         if (isMax && !SpiritCustomRequest::IsCustom())
         {
             SetSpirit(nullptr);
             co_yield GoToList();
             co_return;
         }
-        SetSpirit(after);
-        co_yield GoToMaterials(); // without those that it took in
         if (!isMax)
             co_return;
         co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::ReachedMaxLimitBreak));
@@ -249,6 +274,7 @@ class SpiritLimitBreak final : public SpiritTab
     Handle<ItemListBox> _materialList;
     Handle<SpiritCustomInfo> _materialSpiritInfo; // of a single one
     Handle<SceneObject> _nullMaterial, _nullMulti;
+    Handle<ClipPlayer> _baseAnimation, _materialAnimation; // how the two panels come, stay and go: "Pos01In" and so on
     std::vector<Handle<SpiritListItem>> _multiMaterialSpiritListItems; // places for several
     Handle<Label> _modeChangeText;
     Handle<AppButton> _selectButton, _executeButton, _materialModeChangeButton;
@@ -257,6 +283,7 @@ class SpiritLimitBreak final : public SpiritTab
     MaterialMode _materialMode = MaterialMode::Single;
     bool _isMaterialSelect = false;
     List<Ref<SpiritData>> _materials; // in the order of their choice
+    Ref<FilterParam> _materialFilter; // by which they were chosen
 };
 
 HOVRA_COMPONENT(SpiritLimitBreak)
