@@ -92,7 +92,8 @@ void GachaInfo::Initialize(int64_t gachaId, GachaMenu* parent)
     UIUtil::SetText(_message, display->Message);
     UIUtil::SetDisplay(_tips, !display->Message.empty());
     SetLimitDate(gacha, _limitDate, _limitDateText);
-    _pickup->Initialize(sets, display->DisplayType, gachaId);
+    const auto steps = GachaUtil::GetStepUpInfo(sets);
+    _pickup->Initialize(steps.IsValid ? GachaUtil::GachaSets() : sets, display->DisplayType, gachaId);
 
     UIUtil::SetDisplay(
         _exchangeRoot, bool(FindBy(master.Get<MstGachaBarStampRecord>(), &MstGachaBarStampRecord::Id, gachaId)));
@@ -101,7 +102,6 @@ void GachaInfo::Initialize(int64_t gachaId, GachaMenu* parent)
     _barStampIcon->Initialize(gachaId);
 
     UIUtil::SetDisplay(_trialButton, GachaUtil::IsIncludedTrialPlayStyle(sets));
-    const auto steps = GachaUtil::GetStepUpInfo(sets);
     _stepUpInfo->Initialize(steps, {this, &GachaInfo::OnTapStepUpDetail});
     SetButtons(sets, steps.IsValid);
     const bool isSoldOut = !GachaUtil::ContainsAvailableGachaSet(gacha);
