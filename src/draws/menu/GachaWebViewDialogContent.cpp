@@ -56,8 +56,12 @@ Routine GachaWebViewDialogContent::ShowPage(TabType tab)
 
 void GachaWebViewDialogContent::ChangeTab(TabType tab)
 {
-    if (tab != _curTabType)
+    if (tab == _curTabType)
+        return;
+    if (_webView && (_webView->IsLoadFinished() || _webView->IsError()))
         _show.Start(ShowPage(tab));
+    else
+        (_curTabType == TabType::Pickup ? _pickupTab : _percentageTab)->SetIsOn(true);
 }
 
 void GachaWebViewDialogContent::ClosePage()
