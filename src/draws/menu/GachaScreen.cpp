@@ -2,6 +2,7 @@
 
 #include "core/Message.hpp"
 #include "data/rules/common/ResCodes.hpp"
+#include "dialogs/Refusal.hpp"
 #include "draws/GachaUtil.hpp"
 #include "hub/gacha/PresentsAndDraws.hpp"
 #include "net/api/ResCode.hpp"
@@ -84,8 +85,8 @@ Routine GachaScreen::TellRefusal(int32_t resCode)
         co_yield DialogManager::TellFailure(resCode);
         co_return;
     }
-    co_yield DialogManager::OpenNotice(
-        Message::Get(MstMessageTypeEnum::PresentBoxOverflowWarningTitle), Message::GetByResCode(resCode));
+    co_yield DialogManager::OpenModal(
+        MakeRefusal(Message::Get(MstMessageTypeEnum::PresentBoxOverflowWarningTitle), Message::GetByResCode(resCode)));
     AppPrefs::SetGachaPresentBoxOverflowWarning(true);
 }
 

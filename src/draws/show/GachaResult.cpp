@@ -5,6 +5,7 @@
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Refusal.hpp"
 #include "draws/GachaUtil.hpp"
 #include "draws/menu/GachaCollectedBarStampDialogContent.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
@@ -150,8 +151,8 @@ Routine GachaResult::CheckStepUpLoopChangeDialog(Ref<const MstGachaSetRecord> se
     auto& rounds = GachaManager::StepUpLatestLoopNumTable;
     const auto before = rounds.find(steps.GachaSetId);
     if (!steps.IsDrawAll() && before != rounds.end() && before->second < steps.CurLoopNum)
-        co_yield DialogManager::OpenNotice(
-            "", Message::Get(MstMessageTypeEnum::GachaStepUpLoopChangeInfo, {steps.CurLoopNum, steps.MaxLoopNum}));
+        co_yield DialogManager::OpenModal(MakeRefusal(
+            "", Message::Get(MstMessageTypeEnum::GachaStepUpLoopChangeInfo, {steps.CurLoopNum, steps.MaxLoopNum})));
     rounds[steps.GachaSetId] = steps.CurLoopNum;
 }
 

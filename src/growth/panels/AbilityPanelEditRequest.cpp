@@ -4,6 +4,7 @@
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Refusal.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "records/master/message_ids.hpp"
 
@@ -14,11 +15,8 @@ Routine AbilityPanelUtil::ShowCanvas(WorkshopRoots roots, int64_t styleId, Callb
 {
     if (!AbilityPanelUtil::IsUpgradableAbilityPanel(GetStyleData(&Hub()->User(), styleId)))
     {
-        const auto refusal = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        refusal->Title = Message::Get(MstMessageTypeEnum::CannotUpgrade);
-        refusal->Message = Message::Get(MstMessageTypeEnum::ConditionUpgradeAbilityPanel);
-        refusal->EnableButtonTextOkToClose = true;
-        co_yield DialogManager::OpenModal(refusal);
+        co_yield DialogManager::OpenModal(MakeRefusal(Message::Get(MstMessageTypeEnum::CannotUpgrade),
+            Message::Get(MstMessageTypeEnum::ConditionUpgradeAbilityPanel)));
         co_return;
     }
     const auto request = MakeRef<AbilityPanelEditRequest::CustomOpenSetting>();

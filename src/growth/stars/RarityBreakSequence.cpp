@@ -12,6 +12,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/OpenWindow.hpp"
+#include "dialogs/Refusal.hpp"
 #include "dialogs/SimpleInformation.hpp"
 #include "engine/SceneFields.hpp"
 #include "growth/panels/AbilityPanelEditRequest.hpp"
@@ -204,8 +205,8 @@ Routine RarityBreakSequence::Refuse(Ref<PlayerStyleData> style, bool hasMoreStar
     }
     if (hasMoreStars)
         return OfferQuest(style->StyleId, GetStyleRarityId(style->StyleId) + 1);
-    return DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::CannotGetPanelPoint),
-        Message::Get(MstMessageTypeEnum::NotExchangeablePanelPoint));
+    return DialogManager::OpenModal(MakeRefusal(Message::Get(MstMessageTypeEnum::CannotGetPanelPoint),
+        Message::Get(MstMessageTypeEnum::NotExchangeablePanelPoint)));
 }
 
 // All stars are paid; what is missing is a memory on the coast.
@@ -213,7 +214,7 @@ Routine RarityBreakSequence::OfferQuest(int64_t styleId, int64_t rarityId)
 {
     if (const auto lock = GetWorldQuestLock())
     {
-        co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::LockWorldQuest), lock.Message);
+        co_yield DialogManager::OpenModal(MakeRefusal(Message::Get(MstMessageTypeEnum::LockWorldQuest), lock.Message));
         co_return;
     }
     const auto& master = Master();

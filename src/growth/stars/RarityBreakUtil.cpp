@@ -4,6 +4,7 @@
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
+#include "dialogs/Refusal.hpp"
 #include "growth/stars/RarityBreakSequence.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/message_ids.hpp"
@@ -27,8 +28,8 @@ Routine ShowCanvas(CanvasSetting setting)
 
 Routine TellNotEditable()
 {
-    return DialogManager::OpenNotice(
-        Message::Get(MstMessageTypeEnum::CannotRarityBreak), Message::Get(MstMessageTypeEnum::ConditionRarityBreak));
+    return DialogManager::OpenModal(MakeRefusal(
+        Message::Get(MstMessageTypeEnum::CannotRarityBreak), Message::Get(MstMessageTypeEnum::ConditionRarityBreak)));
 }
 
 } // namespace App::RarityBreakUtil
