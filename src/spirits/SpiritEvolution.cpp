@@ -4,7 +4,6 @@
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/gear/Equipment.hpp"
-#include "kit/changes/ChangeDialogContent.hpp"
 #include "kit/results/CommonItemInfoWindow.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "net/api/ResCode.hpp"
@@ -13,6 +12,7 @@
 #include "records/master/spirit.hpp"
 #include "records/master/tutorial.hpp"
 #include "spirits/SpiritCustomSequence.hpp"
+#include "spirits/SpiritEvolutionConfirmContentDialog.hpp"
 #include "spirits/SpiritEvolutionCutIn.hpp"
 
 namespace App
@@ -123,11 +123,8 @@ class SpiritEvolution final : public SpiritTab
     Routine Evolve()
     {
         const auto before = GetSpirit();
-        const int64_t rarity = before->InitRarityWhenAcquisition + before->EvolutionCnt;
-        const auto pressed = co_await DialogManager::Ask(
-            ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::SpiritEvolutionHeaderTitle),
-                {{SortParam().GetDispName(SortParam::Type::Rarity), rarity, rarity + 1}}, GetCosts()));
-        if (pressed != Dialog::ButtonType::Yes)
+        if (co_await DialogManager::Ask(SpiritEvolutionConfirmContentDialog::MakeQuestion(before))
+            != Dialog::ButtonType::Yes)
             co_return;
 
         const auto answer = co_await Hub<Equipment>()->SendSpiritEvolution(before->UniqueIdx, before->EvolutionCnt + 1);
