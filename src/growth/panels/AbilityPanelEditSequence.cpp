@@ -69,6 +69,7 @@ Routine AbilityPanelEditSequence::Open()
                                                Do({this, &AbilityPanelEditSequence::ShowMenu});
                                        }},
         .OnTranslation = {this, [this](Way way) { _chosenWay = std::move(way); }}});
+    InitializeList();
     if (_request)
     {
         UIUtil::SetDisplay(_nullHeader, _request->EnableHeader);
@@ -77,7 +78,6 @@ Routine AbilityPanelEditSequence::Open()
     }
     else
     {
-        InitializeList();
         ShowPage(Page::StyleSelect);
         co_yield ShowTutorial();
     }
@@ -181,10 +181,9 @@ void AbilityPanelEditSequence::OnOpenCharaInfo(const Ref<PlayerStyleData>& style
 Routine AbilityPanelEditSequence::ShowCharaInfo(Ref<PlayerStyleData> style)
 {
     std::vector<CharacterInformation::ChangeSetting> others;
-    if (!_request)
-        for (const auto& other : _styleSelectList->GetCurrentList())
-            if (IsJoined(other))
-                others.push_back({.Mode = CharacterInformation::Mode::AbilityPanel, .Unit = GetMember(other)});
+    for (const auto& other : _styleSelectList->GetCurrentList())
+        if (IsJoined(other))
+            others.push_back({.Mode = CharacterInformation::Mode::AbilityPanel, .Unit = GetMember(other)});
     const auto page = Instantiate<CharacterInformation>(_characterInformation);
     CharacterInformation::Setting setting;
     setting.Mode = CharacterInformation::Mode::AbilityPanel;
