@@ -60,10 +60,10 @@ void ShopGemQuantityConfirmDialogContent::Click(Dialog::ButtonType type)
 void ShopGemPurchaseDialogContent::Initialize(const std::string& itemInfo, GemPurse before, GemPurse after)
 {
     UIUtil::SetText(_infoMessage, Message::Get(MstMessageTypeEnum::ShopConfirmMessage, {itemInfo}));
-    UIUtil::SetText(_freeGemBeforeNum, WithComma(before.Free));
-    UIUtil::SetText(_freeGemAfterNum, WithComma(after.Free));
-    UIUtil::SetText(_payGemBeforeNum, WithComma(before.Paid));
-    UIUtil::SetText(_payGemAfterNum, WithComma(after.Paid));
+    UIUtil::SetText(_freeGemBeforeNum, std::to_string(before.Free));
+    UIUtil::SetText(_freeGemAfterNum, std::to_string(after.Free));
+    UIUtil::SetText(_payGemBeforeNum, std::to_string(before.Paid));
+    UIUtil::SetText(_payGemAfterNum, std::to_string(after.Paid));
 }
 
 void ShopGemPurchaseDialogContent::Click(Dialog::ButtonType type)
