@@ -79,16 +79,15 @@ void GachaResult::ShowButtons(const Ref<const MstGachaSetRecord>& set)
 {
     const bool isRedraw = GachaUtil::IsRedraw(set, Master());
     const auto entry = GachaUtil::GetEntry(set, Master());
-    const auto current = entry && !isRedraw && !GachaUtil::GetStepUpInfo(set.get()).IsValid
-        ? GachaUtil::GetCurrentGacha(GetRecords(Master().Get<MstGachaSetRecord>(), set->GachaId), entry->LotType,
-              entry->PayType == MstGachaPayTypeEnum::PayGem)
-        : nullptr;
-    UIUtil::SetDisplay(_retryButton, bool(current));
-    if (current)
+    const bool isOffered = entry && !isRedraw && !GachaUtil::GetStepUpInfo(set.get()).IsValid;
+    UIUtil::SetDisplay(_retryButton, isOffered);
+    if (isOffered)
     {
-        _retryButton->Initialize(current);
+        const auto current = GachaUtil::GetCurrentGacha(GetRecords(Master().Get<MstGachaSetRecord>(), set->GachaId),
+            entry->LotType, entry->PayType == MstGachaPayTypeEnum::PayGem);
+        _retryButton->Initialize(current ? current : set);
         _retryButton->OnYes = OnRetry;
-        if (current->Id != set->Id)
+        if (!current || current->Id != set->Id)
             UIUtil::SetButtonInteractable(_retryButton->GetButton(), false);
     }
     UIUtil::SetDisplay(_noRoom, _isBoxed && !isRedraw);
