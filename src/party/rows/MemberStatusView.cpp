@@ -134,9 +134,11 @@ void MemberStatusView::ShowParameters()
     const auto mightSetting = _setting.QuestInfo ? _setting.QuestInfo->CreateMightSetting() : std::nullopt;
     const CharacterParameter parameter(*_setting.Unit, mightSetting ? &*mightSetting : nullptr);
     const StatusParam& param = parameter.GetStatusParam();
-    SetTexts(_mightTexts, StringExtensions::WithComma(param.Might()));
-    UIUtil::SetText(_attackText, StringExtensions::WithComma(param.GetParam(MstCharaStatusTypeEnum::Attack)));
-    UIUtil::SetText(_speedText, StringExtensions::WithComma(param.GetParam(MstCharaStatusTypeEnum::Agility)));
+    const auto write = [this](int64_t value)
+    { return _setting.IsGuest ? std::to_string(value) : StringExtensions::WithComma(value); };
+    SetTexts(_mightTexts, write(param.Might()));
+    UIUtil::SetText(_attackText, write(param.GetParam(MstCharaStatusTypeEnum::Attack)));
+    UIUtil::SetText(_speedText, write(param.GetParam(MstCharaStatusTypeEnum::Agility)));
 
     const int64_t more = param.Might() - param.BaseMight();
     FontMaterial look;
