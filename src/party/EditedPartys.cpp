@@ -133,6 +133,8 @@ void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
                 Swap(*place, *UnitAt(party, *former));
                 if (isExchange && place->StyleId != styleId)
                     Empty(*place);
+                if (!isExchange)
+                    place->DisableSpiritSkill = false;
             }
             else if (elsewhere)
                 *place = *elsewhere;
@@ -227,6 +229,7 @@ void EditedPartys::Replace(int32_t partyNo, const List<Ref<PartyUnitData>>& unit
                 {
                     *place = **chosen;
                     place->WeaponUniqueIdx = std::max<int64_t>(place->WeaponUniqueIdx, 0); // below 0: the style's own
+                    place->DisableSpiritSkill = false;
                 }
             }
             party.MainSpiritUniqueIdx = mainSpiritUniqueIdx;
