@@ -63,8 +63,7 @@ void MagicStoneGenerateContinueCheckDialogContent::SetCount(int32_t count)
     _onChange(_generateCount);
     if (_slider && _maxCount > 1)
         _slider->SetValue(float(_generateCount - 1) / float(_maxCount - 1), false);
-    UIUtil::SetText(
-        _generateCountText, Message::Get(MstMessageTypeEnum::MultiplicationSign) + std::to_string(_generateCount));
+    UIUtil::SetText(_generateCountText, std::to_string(_generateCount) + Message::Get(MstMessageTypeEnum::Count));
     UIUtil::SetButtonInteractable(_minusButton, _generateCount > 1);
     UIUtil::SetButtonInteractable(_plusButton, _generateCount < _maxCount);
 
