@@ -94,11 +94,10 @@ class SpiritDismantle final : public SpiritTab
         const int32_t count = _itemListBox->GetCheckCount();
         if (GetSpirit() && !IsListed(_itemListBox->GetCheckIds(), GetSpirit()->UniqueIdx))
             ShowInfo(nullptr);
-        UIUtil::SetText(_selectedCountText, std::to_string(count) + " / " + std::to_string(MaxSelectNum));
+        UIUtil::SetText(_selectedCountText, std::to_string(count));
         UIUtil::SetDisplay(_selectedMaxLimit, count >= MaxSelectNum);
         UIUtil::SetButtonInteractable(_clearButton, count > 0);
         UIUtil::SetButtonInteractable(_executeButton, count > 0);
-        UIUtil::SetButtonInteractable(_allDismantleButton, !_itemListBox->IsEmpty());
         _parent->Header()->OnChange(GetMarked());
     }
 
