@@ -127,7 +127,7 @@ void SpiritInformation::ShowAddMaxLv()
     if (usable.empty())
         return;
     UIUtil::SetText(_spiritAddMaxLvCountText, std::to_string(_spirit->AddMaxLvCount));
-    UIUtil::SetText(_spiritAddMaxLvUsableCountText, "/" + std::to_string(usable.back()->UsableMaxNum));
+    UIUtil::SetText(_spiritAddMaxLvUsableCountText, std::to_string(usable.back()->UsableMaxNum));
 }
 
 void SpiritInformation::ShowButtons()
