@@ -91,7 +91,7 @@ bool ShopGemListDialogContent::NeedsRenewal() const
 {
     constexpr int64_t TicksPerMillisecond = TicksPerSecond / 1000;
     const int64_t interval = GetLongParam(Master(), MstCommonSettingTypeEnum::ShopRenewMasterDataIntervalMsec, 1, 0);
-    return interval && (TimeUtil::ServerTime() - _setupTime).Ticks >= interval * TicksPerMillisecond;
+    return interval > 0 && (TimeUtil::ServerTime() - _setupTime).Ticks >= interval * TicksPerMillisecond;
 }
 
 // Any answer of the server brings new design data along, if there are any.
