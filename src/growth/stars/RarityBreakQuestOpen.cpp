@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "core/util/StringDefine.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/rules/style/StyleRarity.hpp"
@@ -138,9 +137,8 @@ void RarityBreakQuestOpen::UpdatePartText()
     UIUtil::SetText(_partRarityBreakText,
         Message::Get(MstMessageTypeEnum::MsgPartRarityBreakableAll, {_targetOpenRarityNeedNum, _targetOpenRarity}));
     UIUtil::SetText(_partRarityBreakExecuteText,
-        StringDefine::WithNote(title,
-            "<size=" + std::to_string(_partRarityBreakTextSize) + ">" + std::to_string(_targetPartRarityBreakCount)
-                + "</size>/" + std::to_string(PartsOfRarityBreak)));
+        title + "(<size=" + std::to_string(_partRarityBreakTextSize) + ">" + std::to_string(_targetPartRarityBreakCount)
+            + "</size>/" + std::to_string(PartsOfRarityBreak) + ")");
     UIUtil::SetButtonInteractable(_executeButton, isPossible);
     _starOfFateGauge->SetGaugePartRarityBreak(true, done);
 }
