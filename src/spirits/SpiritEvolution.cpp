@@ -42,7 +42,10 @@ class SpiritEvolution final : public SpiritTab
     Routine Open(Ref<SpiritData> spirit) override
     {
         ShowMonoliths(false);
-        co_yield SpiritTab::Open(spirit && CanEverGrow(spirit->SpiritId) && !IsMaxEvolution(spirit) ? spirit : nullptr);
+        const bool canGrow = spirit && CanEverGrow(spirit->SpiritId) && !IsMaxEvolution(spirit);
+        co_yield SpiritTab::Open(canGrow ? spirit : nullptr);
+        if (canGrow && !IsEvolvable(spirit))
+            _parent->Say(MstNavigatorTalkTypeEnum::ShortageMaterial);
         co_yield TutorialManager::ShowImageIfNeeded(
             MstTutorialSceneTypeEnum::SpiritEvolution, MstTutorialTypeEnum::SpiritEvolutionIntroduction);
     }
@@ -87,7 +90,7 @@ class SpiritEvolution final : public SpiritTab
     void ShowMonolith(ItemListItem* item)
     {
         const auto icon = item->GetMonolith();
-        if (!icon || !IsIdle())
+        if (!icon)
             return;
         const auto& monolith = icon->GetItem();
         const auto row = Master().Get<MstMonolithRecord>().Get(monolith->ItemId);
