@@ -26,8 +26,7 @@ bool CommonLevelUpCharacter::SetUnitResult(const CommonLevelUpUnitData& unit)
     const auto table = Master().Get<MstPlayerSystemTypeParamRecord>();
     const int64_t gain = GetBasePanelPoint(table, unit.AfterLv) - GetBasePanelPoint(table, unit.BeforeLv);
     UIUtil::SetText(_textPpAdd, "+" + std::to_string(gain));
-    UIUtil::SetText(
-        _textPpCurrent, "= " + std::to_string(AbilityPanelUtil::GetRemainPoint(unit.StyleId, unit.AfterLv)));
+    UIUtil::SetText(_textPpCurrent, std::to_string(AbilityPanelUtil::GetRemainPoint(unit.StyleId, unit.AfterLv)));
     _panelPointIcon->InitializeByStyleId(GetSceneObject(), unit.StyleId);
     SpriteManager::SetStyleKneeUp(_imageChara, unit.StyleId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
     return gain > 0;
