@@ -31,7 +31,7 @@ void ShopGemQuantityConfirmDialogContent::Initialize(
 {
     const ShopExchangeData data(record, 1);
     const bool isShort = data.Need.AfterCount < 0;
-    UIUtil::SetText(_currentNum, WithComma(data.Exchange.BeforeCount));
+    UIUtil::SetText(_currentNum, std::to_string(data.Exchange.BeforeCount));
     _itemIcon->Initialize(data.Exchange.ItemModel, false);
     UIUtil::SetText(_maximumNum, "/" + std::to_string(data.ExchangeLimit));
     UIUtil::SetDisplay(_shortageSign, isShort);
@@ -46,8 +46,8 @@ void ShopGemQuantityConfirmDialogContent::Initialize(
 void ShopGemQuantityConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 {
     UIUtil::SetText(_selectNum, std::to_string(_requestCount));
-    UIUtil::SetText(_gemBeforeNum, WithComma(data.Need.BeforeCount));
-    UIUtil::SetText(_gemAfterNum, WithComma(data.Need.AfterCount));
+    UIUtil::SetText(_gemBeforeNum, std::to_string(data.Need.BeforeCount));
+    UIUtil::SetText(_gemAfterNum, std::to_string(data.Need.AfterCount));
 }
 
 void ShopGemQuantityConfirmDialogContent::Click(Dialog::ButtonType type)
