@@ -3,13 +3,13 @@
 #include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
+#include "data/user/Clone.hpp"
 #include "data/user/ItemSubParams.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/Refusal.hpp"
 #include "draws/GachaUtil.hpp"
 #include "draws/menu/GachaCollectedBarStampDialogContent.hpp"
 #include "kit/rewards/ItemGetDialogContent.hpp"
-#include "kit/rewards/ResultItemGet.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/message_ids.hpp"
 #include "sns/SnsManager.hpp"
@@ -24,6 +24,22 @@ namespace
 {
 
 constexpr size_t CellsOnRope = 5;
+
+// The same things together, in the order of their coming.
+List<Ref<ItemModel>> Merge(const List<Ref<ItemModel>>& items)
+{
+    const auto kind = [](const ItemModel& item) { return std::tuple(item.ItemType, item.ItemId, item.EventId); };
+    auto merged = List<Ref<ItemModel>>::Empty();
+    for (const auto& item : items)
+    {
+        const auto same = std::ranges::find_if(merged, [&](const auto& other) { return kind(*other) == kind(*item); });
+        if (same == merged.end())
+            merged.push_back(Clone(item));
+        else
+            (*same)->ItemCount += item->ItemCount;
+    }
+    return merged;
+}
 
 } // namespace
 
@@ -131,9 +147,8 @@ SnsContents::Data GachaResult::Tell() const
 Routine GachaResult::ShowNotices(Ref<GachaManager::OpenSetting> setting, Callback<void(int64_t gachaId)> onExchange)
 {
     if (!setting->BonusItemModels.empty())
-        co_yield DialogManager::OpenModal(
-            ItemGetDialogContent::MakeSetting({.Title = Message::Get(MstMessageTypeEnum::GachaBonusTitle),
-                .DataList = ResultItemGet::GetPriorityList(setting->BonusItemModels, false)}));
+        co_yield DialogManager::OpenModal(ItemGetDialogContent::MakeSetting(
+            {.Title = Message::Get(MstMessageTypeEnum::GachaBonusTitle), .DataList = Merge(setting->BonusItemModels)}));
     co_yield CheckStepUpLoopChangeDialog(setting->GachaSetRecord);
     if (setting->BarStampCollected)
         co_yield ShowCollectedBarStampDialog(
