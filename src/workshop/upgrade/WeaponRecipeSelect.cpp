@@ -19,7 +19,7 @@ HOVRA_COMPONENT(WeaponRecipeSelect)
 
 void WeaponRecipeListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_button, _recipeName, _successRate, _comRankBonus));
+    fields.Bind(NAMED(_button, _recipeName, _successRate, _comRankBonus, _animation));
 }
 
 void WeaponRecipeListItem::WhenCreated() { UIUtil::AddListener(_button, {this, &WeaponRecipeListItem::OnTapItem}); }
@@ -82,9 +82,15 @@ void WeaponRecipeSelect::ShowRecipes()
     _rows.Show(_recipeRow, _recipeList->GetSceneObject(), recipes,
         [this](WeaponRecipeListItem* row, const Recipe& recipe)
         {
-            row->OnTap = {this, &WeaponRecipeSelect::OnTapRecipeItem};
+            row->OnTap = {this, [this, row](const Recipe& tapped)
+                {
+                    _selectedRow = row;
+                    OnTapRecipeItem(tapped);
+                }};
             row->Initialize(recipe, _recipeList);
             row->SetSelected(recipe == _selectedRecipe);
+            if (recipe == _selectedRecipe)
+                _selectedRow = row;
         });
     _weaponMaterialList->Initialize(_selectedRecipe);
 }
@@ -114,6 +120,8 @@ bool WeaponRecipeSelect::IsValid() const
 
 void WeaponRecipeSelect::PlayExecuteAnimation(bool isLast)
 {
+    if (_selectedRow)
+        _selectedRow->PlaySelect();
     if (!_recipeListAnimation->FindShown("Out")) // else an upgrade before has sent it away
         _recipeListAnimation->Play("Out");
     _weaponUpgradeInfo->PlayAnimation(isLast ? "Pos02Out" : "Pos01Out");

@@ -22,6 +22,7 @@ public:
     void Initialize(const Recipe& recipe, ToggleGroup* group);
     void SetSelected(bool isSelected) { _button->SetIsOn(isSelected, false); }
     const Recipe& GetRecipe() const { return _recipe; }
+    void PlaySelect() { UIUtil::Restart(_animation, "Select"); } // it is used
 
 private:
     void Bind(SceneFields& fields) override;
@@ -32,6 +33,7 @@ private:
     Handle<Label> _recipeName, _successRate;
     Handle<CommonContributionRankBonus> _comRankBonus;
     Recipe _recipe;
+    Handle<ClipPlayer> _animation;
 };
 
 // How the weapon is to be upgraded, what that takes, and what would come of it.
@@ -71,6 +73,7 @@ private:
     Recipe _selectedRecipe;
     Rows<WeaponRecipeListItem> _rows;
     bool _isBusy = false;
+    Handle<WeaponRecipeListItem> _selectedRow;
 };
 
 } // namespace App
