@@ -99,19 +99,13 @@ EscapeSpiritBonus GetEscapeSpiritBonus(
 {
     EscapeSpiritBonus sum{.Crystals = 0};
     for (const auto& bonus : master.Get<MstEscapeSpiritBonusRecord>().Each(eventId))
-    {
-        const int32_t count = CountWithLimitBreaks(spirits, bonus.SpiritId);
-        int64_t reached = 0;
-        EscapeSpiritBonus best{.Crystals = 0};
-        for (const auto& step : master.Get<MstEscapeSpiritBonusSettingRecord>().Each(bonus.BonusSettingId))
-            if (reached < step.LimitBreak && step.LimitBreak <= count)
-            {
-                reached = step.LimitBreak;
-                best = {step.PointUpPercent, step.StaminaUpPercent};
-            }
-        sum.Crystals += best.Crystals;
-        sum.Stamina += best.Stamina;
-    }
+        if (const int32_t count = CountWithLimitBreaks(spirits, bonus.SpiritId))
+            for (const auto& step : master.Get<MstEscapeSpiritBonusSettingRecord>().Each(bonus.BonusSettingId))
+                if (step.LimitBreak == count)
+                {
+                    sum.Crystals += step.PointUpPercent;
+                    sum.Stamina += step.StaminaUpPercent;
+                }
     if (sum.Crystals < 1)
         sum.Crystals = 100;
     return sum;
