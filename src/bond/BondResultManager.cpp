@@ -57,7 +57,7 @@ ClientAbilityPanelList GetAwakenedPanels(const BondResultStartData& startData)
     if (startData.AwakenedPanels)
         return *startData.AwakenedPanels;
     const auto boards = Hub<AbilityPanels>();
-    boards->UpdateClientAbilityPanelAll(true);
+    boards->UpdateClientAbilityPanelAll(false);
     return boards->GetAbilityPanelTable().GetUnlockChangedList(MstAbilityPanelConditionTypeEnum::DramaSceneRead);
 }
 

@@ -357,24 +357,6 @@ TEST_F(QuestTest, AWordIsNoLongerNewWhenItsRunBrokeOffAndIsGivenUp)
     EXPECT_TRUE(AppPrefs::GetNewKeywordIds().empty());
 }
 
-TEST_F(QuestTest, APatchThatAStoryOpensIsNewUnlessTheRunIsLost)
-{
-    for (const auto result : {DungeonExploringResultType::Lose, DungeonExploringResultType::Win})
-    {
-        DramaResult story;
-        story.DramaSceneId = StoryOnTheWay;
-        story.BondTargets = {11011, 11011};
-        _hub->SetDungeonDramaResult(Quest, Layer, story);
-        _hub->UpdateClientAbilityPanelAll(true); // as the bonds' result screen does
-        const List<int64_t> opened = AppPrefs::GetNewAbilityPanels(1101100, 3);
-        EXPECT_FALSE(opened.empty());
-        Leave(result);
-        const bool isWon = result == DungeonExploringResultType::Win;
-        EXPECT_EQ(AppPrefs::GetNewAbilityPanels(1101100, 3), isWon ? opened : List<int64_t>());
-        Finish(_hub->SendQuestEntry(Quest, {}));
-    }
-}
-
 TEST_F(QuestTest, CostsBreathOnlyWhenItIsWon)
 {
     const int64_t spent = GetCurrentStamina(MstStaminaTypeEnum::Main);

@@ -34,18 +34,6 @@ std::map<int64_t, List<Ref<AbilityPanelData>>> CloneAbilityPanels(const List<Ref
     return byStyle;
 }
 
-// What a story opened in a run that was lost is shut again.
-void ForgetShutPanels(const ClientAbilityPanelTable& table)
-{
-    for (const auto& [styleId, list] : table.StyleToPanels)
-        for (const auto& data : list.Panels)
-        {
-            const int64_t rarityId = data->Panel->RarityId, panelId = data->Panel->PanelId;
-            if (!data->IsUnlock && std::ranges::count(AppPrefs::GetNewAbilityPanels(styleId, rarityId), panelId))
-                AppPrefs::DeleteNewAbilityPanel(styleId, rarityId, panelId, true);
-        }
-}
-
 } // namespace
 
 AbilityPanels::AbilityPanels()
@@ -54,8 +42,6 @@ AbilityPanels::AbilityPanels()
         {
             if (MayOpenPanels(update))
                 UpdateClientAbilityPanelAll(true);
-            if (!update)
-                ForgetShutPanels(_clientAbilityPanelTable);
         }});
     _onClearWorkData.Add({this, [this] { _clientAbilityPanelTable.Clear(); }});
     _onMasterReload.Add({this, [this] { _cacheAbilityPanelPointTable.reset(); }});
