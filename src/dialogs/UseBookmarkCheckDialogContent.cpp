@@ -74,8 +74,7 @@ void UseBookmarkCheckDialogContent::Initialize(const Setting& setting)
     const QueryContext context;
     const auto result = CheckAgain(context, setting.Result->WorldLayerId);
     const int64_t layer = result ? result->WorldLayerId : setting.Result->WorldLayerId;
-    UIUtil::SetText(_topMessageText,
-        Message::Get(isCleared ? MstMessageTypeEnum::QuestionMark : MstMessageTypeEnum::DifficultyAnother));
+    UIUtil::SetText(_topMessageText, Message::Get(MstMessageTypeEnum::QuestionMark));
     UIUtil::SetText(_recommendLevelText,
         isCleared ? Message::Get(MstMessageTypeEnum::AnotherRecommendLevelUnknown)
                   : Message::Get(MstMessageTypeEnum::AnotherRecommendLevel, {GetAnotherLevel(context, layer)}));

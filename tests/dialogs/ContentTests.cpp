@@ -129,8 +129,7 @@ TEST_F(ContentTest, ARibbonTellsWhatItOpensAndWhatIsLeft)
         master, {{.Id = 4, .LayerName = "First Ebb", .LayerType = MstWorldLayerTypeEnum::MainStory}});
     Put<MstMapRecord>(master, {{.Id = 40, .WorldLayerId = 4, .QuestDifficultyType = MstQuestDifficultyEnum::Origin}});
     Put<MstMessageRecord>(master,
-        {{.MsgType = MstMessageTypeEnum::DifficultyAnother, .Ja = "night"},
-            {.MsgType = MstMessageTypeEnum::QuestionMark, .Ja = "?"},
+        {{.MsgType = MstMessageTypeEnum::QuestionMark, .Ja = "?"},
             {.MsgType = MstMessageTypeEnum::BookmarkName, .Ja = "of {0}"},
             {.MsgType = MstMessageTypeEnum::AnotherRecommendLevelUnknown, .Ja = "unknown"},
             {.MsgType = MstMessageTypeEnum::AnotherRecommendLevel, .Ja = "level {0}"}});
@@ -139,11 +138,11 @@ TEST_F(ContentTest, ARibbonTellsWhatItOpensAndWhatIsLeft)
     {
         MapStatus Another;
         int64_t Count;
-        std::string Top, Level, Opens, Name, Before, After;
-    } cases[] = {{MapStatus::Lock, 0, "night", "level 1", "StoryReplay", "", "", ""},
-        {MapStatus::Lock, 3, "night", "level 1", "StoryReplay", "of First Ebb", "3", "2"},
-        {MapStatus::Clear, 1, "?", "unknown", "SinOpen", "of First Ebb", "1", "0"}};
-    for (const auto& [another, count, top, level, opens, name, before, after] : cases)
+        std::string Level, Opens, Name, Before, After;
+    } cases[] = {{MapStatus::Lock, 0, "level 1", "StoryReplay", "", "", ""},
+        {MapStatus::Lock, 3, "level 1", "StoryReplay", "of First Ebb", "3", "2"},
+        {MapStatus::Clear, 1, "unknown", "SinOpen", "of First Ebb", "1", "0"}};
+    for (const auto& [another, count, level, opens, name, before, after] : cases)
     {
         player.Data.Bookmarks = Records<BookmarkData>({{.WorldLayerId = 4, .CurrentCnt = count}});
         const auto result = MakeRef<CalcBookmark::CalcResult>();
@@ -152,7 +151,7 @@ TEST_F(ContentTest, ARibbonTellsWhatItOpensAndWhatIsLeft)
         const auto setting = MakeRef<Dialog::Setting>("Ribbon", "dialogs/UseBookmarkCheckDialogContent");
         setting->InitializeContent<UseBookmarkCheckDialogContent>(UseBookmarkCheckDialogContent::Setting{result});
         Open(setting);
-        EXPECT_EQ(TextOf(_dialog, "Top"), top);
+        EXPECT_EQ(TextOf(_dialog, "Top"), "?");
         EXPECT_EQ(TextOf(_dialog, "Level"), level);
         EXPECT_EQ(IsShown("StoryReplay"), opens == "StoryReplay");
         EXPECT_EQ(IsShown("SinOpen"), opens == "SinOpen");
