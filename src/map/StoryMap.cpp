@@ -137,10 +137,6 @@ MapRouteData::MapRouteData(int64_t mapId, MstQuestDifficultyEnum difficulty, Ref
         MiddlePlaces.back()->Position = GetMiddlePos(i, middlePlaces.size());
     }
     SetRouteState();
-    if (RouteState == Way::Open)
-        for (const auto& place : MiddlePlaces)
-            if (place->MapPlaceState == Close) // it wasn't there yet when the player passed
-                place->MapPlaceState = Invisible;
     CompleteRate = GetMiddlePosRate(context);
 
     if (!MainRouteFlag || RouteState != Way::Progress)

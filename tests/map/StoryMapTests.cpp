@@ -199,8 +199,6 @@ TEST_F(StoryMapTest, ARoadIsDrawnAsFarAsItCanBeWalked)
         EXPECT_EQ(map.PlaceDataList.size(), 5u);
         EXPECT_EQ(map.Find(3)->Position, (Vector2{300, -300})) << "halfway from 1 to 5";
     }
-    Reach({1, 5}, {1});
-    EXPECT_EQ(Make().Find(3)->MapPlaceState, PlaceState::Invisible) << "it is newer than the player's way";
 }
 
 TEST_F(StoryMapTest, AnOpenWayShowsWhereTheOthersOfAForkLead)
