@@ -249,8 +249,8 @@ std::string GetDifficultyDisplayName(MstQuestDifficultyEnum difficulty, const Qu
 {
     switch (difficulty)
     {
-    case MstQuestDifficultyEnum::Origin: return context.Message(MstMessageTypeEnum::DifficultyOrigin);
-    case MstQuestDifficultyEnum::Another: return context.Message(MstMessageTypeEnum::DifficultyAnother);
+    case MstQuestDifficultyEnum::Origin:
+    case MstQuestDifficultyEnum::Another: return std::string(NameOf(difficulty));
     case MstQuestDifficultyEnum::Challenge: return context.Message(MstMessageTypeEnum::DifficultyChallenge);
     case MstQuestDifficultyEnum::Extreme: return context.Message(MstMessageTypeEnum::DifficultyExtreme);
     default: return "";
