@@ -96,8 +96,7 @@ AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& 
     if (param.IsTarget(Param::AutoEquipMode::Spirit))
     {
         auto spirits = gear.Spirits();
-        std::erase_if(spirits, [&](const auto& spirit)
-            { return !IsTarget(spirit, style, Master()) || IsEquipProtectionParty(spirit, party); });
+        std::erase_if(spirits, [&](const auto& spirit) { return !IsTarget(spirit, style, Master()); });
         chosen.Spirit = fitting.Choose(gear.Preferred(spirits), &PartyUnitData::SpiritUniqueIdx);
     }
     if (param.IsTarget(Param::AutoEquipMode::Accessory) && param.IsTarget(Param::AutoEditMode::Accessory))

@@ -14,7 +14,7 @@ struct AutoEquipData
 };
 
 // Tries the player's gear on, one piece after the other, and keeps what makes the style strongest: first a weapon, with
-// it a spirit, with both an accessory. Nothing is taken from other members of the party, or from the party itself.
+// it a spirit, with both an accessory. Nothing is taken from other members of the party.
 AutoEquipData AutoEquip(const Ref<PlayerStyleData>& style, const AutoEditParam& param, const PartyData* party,
     const Parties& partys, const MightSetting* mightSetting, const PartyEditQuestInfo* quest);
 

@@ -87,9 +87,8 @@ TEST_F(AutoEditTest, AMemberGetsTheBestThatNobodyElseWears)
 
     const auto guarded = Clone(party);
     guarded->MainSpiritUniqueIdx = chosen.Spirit->UniqueIdx;
-    const auto other = AutoEquip(style, {}, guarded.get(), {guarded}, nullptr, nullptr).Spirit;
-    ASSERT_TRUE(other);
-    EXPECT_NE(other->UniqueIdx, chosen.Spirit->UniqueIdx) << "the party's own stays where it is";
+    EXPECT_EQ(AutoEquip(style, {}, guarded.get(), {guarded}, nullptr, nullptr).Spirit, chosen.Spirit)
+        << "also when it protects the whole party";
 
     AutoEditParam param;
     param.EquipModes = {AutoEditParam::AutoEquipMode::Spirit};
