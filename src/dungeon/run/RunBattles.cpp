@@ -70,10 +70,8 @@ Ref<BattleBasicData> RunBattles::CreateBattleBasicData(const EventRT_Battle& ev)
     if (const auto& might = party->GetMightSetting())
         basic->MightSetting = *might;
     const auto last = Dungeon<FieldLottery>()->CreateLastEventBattleDictionary();
-    const auto fight = GetRecord(master.Get<MstDungeonEventBattleRecord>(), ev.EventBattleId, _dungeonInfo.DungeonId);
     basic->UseBossDefeatProduction = ev.IsEventBattle()
-        && (IsBattleRetryEnable(fight.get()) // all of these lead to the same way out
-            || std::ranges::any_of(last, [&ev](const auto& battle) { return battle.second == ev.EventBattleId; }));
+        && std::ranges::any_of(last, [&ev](const auto& battle) { return battle.second == ev.EventBattleId; });
     return basic;
 }
 
