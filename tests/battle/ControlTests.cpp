@@ -101,7 +101,7 @@ TEST_F(ControlTest, CardsStandInTheOrderOfTurns)
     check(5);
 }
 
-TEST_F(ControlTest, FriendsWhoWillBeHelpedLookOtherThanFoesWhoWillBeHit)
+TEST_F(ControlTest, WhomASkillReachesIsMarkedOnTheirCard)
 {
     constexpr int64_t Nettie = 1101300;
     const auto setting = Setting(5, TicketHall, 3);
@@ -116,19 +116,23 @@ TEST_F(ControlTest, FriendsWhoWillBeHelpedLookOtherThanFoesWhoWillBeHit)
                 system->FinishTurn();
         },
         [&] { return system->IsUserInput() && system->IsCharacterTurnWait() && isNettie(); }));
-    const auto expect = [&](const char* skill, const char* shown, const char* hidden)
+    const auto expect = [&](const char* skill, ActorGroup reached, ActorGroup others)
     {
         Tap(skill);
-        const auto isSeen = [&](const char* sign)
+        const auto isMarked = [&](ActorGroup group)
         {
             return std::ranges::any_of(Find("ActiveOrderList")->GetAllInChildren<ActiveOrderListItem>(),
-                [&](const auto& card) { return FindObjectInChildren(card->GetSceneObject(), sign)->IsActiveInTree(); });
+                [&](const auto& card)
+                {
+                    return card->GetCharacterActor()->Group == group
+                        && FindObjectInChildren(card->GetSceneObject(), "Cross")->IsActiveInTree();
+                });
         };
-        EXPECT_TRUE(RunUntil([&] { return isSeen(shown); })) << skill;
-        EXPECT_TRUE(RunUntil([&] { return !isSeen(hidden); })) << skill;
+        EXPECT_TRUE(RunUntil([&] { return isMarked(reached); })) << skill;
+        EXPECT_TRUE(RunUntil([&] { return !isMarked(others); })) << skill;
     };
-    expect("Skill2", "Plus", "Cross"); // Warm Hands
-    expect("Skill1", "Cross", "Plus");
+    expect("Skill2", ActorGroup::Player, ActorGroup::Enemy); // Warm Hands
+    expect("Skill1", ActorGroup::Enemy, ActorGroup::Player);
 }
 
 TEST_F(ControlTest, GainedBeatsAreToldOneAfterTheOther)

@@ -219,14 +219,13 @@ void EntityActor::SetSelectActorCameraActive(bool isActive)
         SelectActorCamera->GetSceneObject()->SetActive(isActive);
 }
 
-void EntityActor::SetHitSignActive(bool isActive, bool isHelp)
+void EntityActor::SetHitSignActive(bool isActive)
 {
     if (_isHitSign == isActive)
         return;
     _isHitSign = isActive;
-    _isHelpSign = isActive && isHelp;
     BattleNews::OnHitSign(this, isActive);
-    SetRimBlinkRed();
+    SetRimBlinkRed(isActive);
 }
 
 void EntityActor::PlayCommonVfx(MstBattleCommonVfxTypeEnum type)

@@ -97,16 +97,15 @@ public:
     Handle<VirtualCamera> SelectActorCamera; // close to it
     void SetSelectActorCameraActive(bool isActive);
     void SetRendererEnable(bool isEnabled) { _isRequestRendererEnable = isEnabled; } // a wish: others have a say
-    void SetHitSignActive(bool isActive, bool isHelp = false); // it stands where the skill will work
+    void SetHitSignActive(bool isActive); // it stands where the skill will work
     bool IsHitSign() const { return _isHitSign; }
-    bool IsHelpSign() const { return _isHelpSign; } // which comes from a friend
     void SetTargetActive(bool isActive); // the blow is meant for it
     void SetMaterialColor(Colour color) const { _baseColor.SetMaterialColor(color); }
     void SetEmissiveColor(Colour color) const { _emissiveColor.SetMaterialColor(color); }
     void SetRimLightColor(Colour color) const { _rimLightColor.SetMaterialColor(color); }
     void ResetAllMaterialColor() const;
     void SetRimBlinkRed(bool isOn) const; // not while it is broken
-    void SetRimBlinkRed() const { SetRimBlinkRed(_isHitSign && !_isHelpSign); }
+    void SetRimBlinkRed() const { SetRimBlinkRed(_isHitSign); }
     void SetRimBlinkYellow(bool isOn) const;
     void SetRimBlinkYellow() const { SetRimBlinkYellow(Status && Status->IsBreak()); }
 
@@ -139,7 +138,7 @@ private:
     float _flyTextInterval = 0; // seconds since the last one
     int _flyTextCounter = 0; // still floating
     int _numberPlace = 0, _wordPlace = 0; // of the next one, so that none covers another
-    bool _isSpawned = false, _isHitSign = false, _isHelpSign = false, _isRendererEnable = true;
+    bool _isSpawned = false, _isHitSign = false, _isRendererEnable = true;
     bool _hasAppeared = false; // words about it wait until then
 };
 

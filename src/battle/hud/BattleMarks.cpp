@@ -16,7 +16,7 @@ void BattleMarks::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_control));
     fields.BindOptional(NAMED(_statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice, _activeSign,
-        _hitSign, _friendSign, _targetSign, _targetLine));
+        _hitSign, _targetSign, _targetLine));
 }
 
 void BattleMarks::WhenCreated()
@@ -124,11 +124,8 @@ void BattleMarks::ShowOnGround(Handle<T>& sign, const Ref<const Template>& sourc
 
 void BattleMarks::ShowHitSign(EntityActor* figure, bool isShown)
 {
-    Marks* const marks = Find(figure);
-    if (!marks)
-        return;
-    ShowOnGround(marks->Help, _friendSign, *figure, isShown && figure->IsHelpSign());
-    ShowOnGround(marks->Hit, _hitSign, *figure, isShown && !figure->IsHelpSign());
+    if (Marks* marks = Find(figure))
+        ShowOnGround(marks->Hit, _hitSign, *figure, isShown);
 }
 
 void BattleMarks::ShowTargetSign(EntityActor* figure, bool isShown)

@@ -21,7 +21,7 @@ private:
         Handle<SceneObject> Group; // over its head
         Handle<EntityStatusBar> StatusBar;
         Handle<DangerSign> Danger;
-        Handle<HitSign> Hit, Help; // all lie on the ground and are made when they are first needed
+        Handle<HitSign> Hit; // both lie on the ground and are made when they are first needed
         Handle<TargetSign> Target;
     };
     struct Aim // of whoever acts
@@ -52,7 +52,7 @@ private:
     Handle<CharacterUiControl> _control;
     Ref<const Template> _statusBar, _enemyStatusBar, _bossStatusBar, _dangerSign, _abilityNotice,
         _activeSign; // on the canvas
-    Ref<const Template> _hitSign, _friendSign, _targetSign, _targetLine; // in space
+    Ref<const Template> _hitSign, _targetSign, _targetLine; // in space
     std::vector<Marks> _all;
     Aim _aim;
     Handle<ActiveSign> _active; // whoever acts

@@ -192,7 +192,7 @@ void BattleEffects::UpdateHitSign(CharacterActor& attacker)
         if (IsNullOrDead(entity))
             continue;
         const bool isHit = attacker.IsInDamageArea(entity);
-        entity->SetHitSignActive(isHit, entity->Group == attacker.Group);
+        entity->SetHitSignActive(isHit);
         count += isHit;
     }
     core->SetHitSignCount(count);

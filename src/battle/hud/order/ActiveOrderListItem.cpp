@@ -15,7 +15,7 @@ HOVRA_COMPONENT(ActiveOrderListItem)
 void ActiveOrderListItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullRoot, _nullPlayer, _nullEnemy, _nullPrefab, _enemyFaceIcon, _button, _weakResistIcon,
-        _gaugeHp, _gaugeHpEnemy, _gaugeOd, _textOrderNumber, _textLevel, _attributionIcon, _hitSign, _helpSign, _select,
+        _gaugeHp, _gaugeHpEnemy, _gaugeOd, _textOrderNumber, _textLevel, _attributionIcon, _hitSign, _select,
         _clipPlayerState, _activeOrderListItemBpGauge, _imageBase, _imageActive, _spriteBasePlayer, _spriteBaseEnemy,
         _nullDanger, _nullBreakGauge, _nullBreak, _activateChildrenAlternately, _statusAilmentIcon, _animTurn,
         _textTurns));
@@ -126,9 +126,7 @@ void ActiveOrderListItem::EachFrame()
     _stateMachine.Update();
     _effect.Update();
     _select->SetActive(IsTarget());
-    const bool isHelp = _characterActor && _characterActor->IsHelpSign();
-    _helpSign->SetActive(isHelp);
-    _hitSign->SetActive(!isHelp && _characterActor && _characterActor->IsHitSign());
+    _hitSign->SetActive(_characterActor && _characterActor->IsHitSign());
     const auto core = BattleCore::Instance();
     UIUtil::SetDisplay(_nullDanger, core && !IsNullOrDead(_characterActor) && core->IsInCautionArea(*_characterActor));
     UIUtil::SetDisplay(_nullBreak, _status && _status->IsBreak());

@@ -86,7 +86,7 @@ private:
     Handle<OdGauge> _gaugeOd;
     Handle<Label> _textOrderNumber, _textLevel;
     Handle<AttributionIcon> _attributionIcon;
-    Handle<CardMark> _hitSign, _helpSign, _select; // the blow would hit them, or do them good; they are aimed at
+    Handle<CardMark> _hitSign, _select; // the skill would reach them; they are aimed at
     Handle<ClipPlayer> _clipPlayerState;
     Handle<ActiveOrderListItemBpGauge> _activeOrderListItemBpGauge;
     float _animationDuration = 0.3f;
