@@ -109,8 +109,9 @@ void GachaExchangeListItem::Initialize(
     _barStampIcon->Initialize(record->Id);
     const Prize prize(*record);
     UIUtil::SetDisplay(_owned, prize.IsOwned());
-    UIUtil::SetText(_title, prize.Style ? prize.Style->DisplayName : prize.Name);
-    UIUtil::SetText(_name, prize.Style ? prize.Name : FieldOf(prize.Spirit, &MstSpiritRecord::AnotherName));
+    UIUtil::SetText(_name, prize.Name);
+    UIUtil::SetText(_title, FieldOf(prize.Style, &MstPlayerStyleRecord::DisplayName));
+    UIUtil::SetDisplay(_title, bool(prize.Style));
     UIUtil::SetText(_num, Text(std::to_string(useCount)));
     UIUtil::SetDisplay(_weaponTypeIcon, bool(prize.Style));
     const int64_t rarity = prize.Style ? prize.Style->InitRarityId : FieldOf(prize.Spirit, &MstSpiritRecord::RarityId);
