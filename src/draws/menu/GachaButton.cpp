@@ -92,6 +92,7 @@ void GachaButton::Initialize(const Ref<const MstGachaSetRecord>& set)
     const bool isDaily = entry->PayType == MstGachaPayTypeEnum::BonusGacha;
     if (isDaily)
         canPay = remain >= 1;
+    UIUtil::SetDisplay(_button, isDaily || remain != 0);
     _buttonCanvasGroupColor->color = canPay ? White : Grey;
     ShowPrice(*set, entry->PayType, remain);
     ShowStamps(*set);
@@ -103,11 +104,9 @@ void GachaButton::ShowPrice(const MstGachaSetRecord& set, MstGachaPayTypeEnum pa
 {
     const int64_t price = GetDrawPrice(set)->ItemCount;
     const bool isDaily = payType == MstGachaPayTypeEnum::BonusGacha;
-    const bool isUsedUp = !isDaily && remain == 0;
-    UIUtil::SetButtonInteractable(_button, !isUsedUp);
-    UIUtil::SetDisplay(_limitAfter, isUsedUp);
-    UIUtil::SetDisplay(_free, !isDaily && !isUsedUp && price == 0);
-    UIUtil::SetDisplay(_gem, !isDaily && !isUsedUp && price != 0);
+    UIUtil::SetDisplay(_limitAfter, remain == 0);
+    UIUtil::SetDisplay(_free, !isDaily && price == 0);
+    UIUtil::SetDisplay(_gem, !isDaily && price != 0);
     UIUtil::SetDisplay(_pay, payType == MstGachaPayTypeEnum::PayGem);
     UIUtil::SetDisplay(_freeDailyOn, isDaily && remain != 0);
     UIUtil::SetDisplay(_freeDailyOff, isDaily && remain == 0);

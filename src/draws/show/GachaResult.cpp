@@ -103,8 +103,7 @@ void GachaResult::ShowButtons(const Ref<const MstGachaSetRecord>& set)
             entry->LotType, entry->PayType == MstGachaPayTypeEnum::PayGem);
         _retryButton->Initialize(current ? current : set);
         _retryButton->OnYes = OnRetry;
-        if (!current || current->Id != set->Id)
-            UIUtil::SetButtonInteractable(_retryButton->GetButton(), false);
+        UIUtil::SetButtonInteractable(_retryButton->GetButton(), current && current->Id == set->Id);
     }
     UIUtil::SetDisplay(_noRoom, _isBoxed && !isRedraw);
     UIUtil::SetDisplay(_backButton, !isRedraw);
