@@ -159,23 +159,19 @@ Reply<bool> VarnelCanvas::AskUseBookmark()
     if (!co_await Ask(check))
         co_return false;
     co_return !CheckUsableBookmarkOtherAnother(*_targetBookmarkResult)
-        || co_await Ask(
-            MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::MsgSINOpenCaution)));
+        || co_await Ask(MakeQuestion(MstMessageTypeEnum::TitleCaution, Message::Get(MstMessageTypeEnum::QuestionMark)));
 }
 
 Reply<bool> VarnelCanvas::ShowRouteOpen()
 {
-    const bool isSecond = _targetBookmarkResult->Another != CalcResult::MapStatusEnum::Lock;
-    const auto question = MakeRef<Dialog::Setting>(
-        Message::Get(isSecond ? MstMessageTypeEnum::TitleLayerSINOpen : MstMessageTypeEnum::TitleLayerAnotherOpen),
-        "book/RedoInduction");
+    const std::string secret = Message::Get(MstMessageTypeEnum::QuestionMark);
+    const auto question = MakeRef<Dialog::Setting>(secret, "book/RedoInduction");
     question->ButtonSet = Dialog::ButtonSetType::YesNo;
-    question->InitializeContent<RedoInductionDialogContent>(
-        Message::Get(isSecond ? MstMessageTypeEnum::MsgLayerSINOpen : MstMessageTypeEnum::MsgLayerAnotherOpen));
+    question->InitializeContent<RedoInductionDialogContent>(secret);
 
     UIUtil::SetDisplay(_routeOpenCutIn, true);
     for (const auto& label : _routeOpenCutInTexts)
-        UIUtil::SetText(label, Text(isSecond ? question->Title : Message::Get(MstMessageTypeEnum::RouteOpenCutIn)));
+        UIUtil::SetText(label, Text(secret));
     AudioManager::PlaySe(SeMap::BundleCue::Se_WhiteOut);
     co_yield UIUtil::WaitForPlayAnimation(_routeOpenAnimation, "Default"); // calls PlayUnlockAnimation on its way
     co_yield UIUtil::WaitForPlayAnimation(_routeOpenAnimation, "Out");
