@@ -18,18 +18,11 @@ void BookmarkOpenInfo::Bind(SceneFields& fields)
 
 void BookmarkOpenInfo::Initialize(const CalcBookmark::CalcResult* result, ListType type)
 {
-    static constexpr struct
-    {
-        MstMessageTypeEnum Name;
-        MapStatusEnum CalcBookmark::CalcResult::* Status;
-    } kinds[] = {
-        {MstMessageTypeEnum::DifficultyOrigin, &CalcBookmark::CalcResult::Origin},
-        {MstMessageTypeEnum::DifficultyAnother, &CalcBookmark::CalcResult::Another},
-        {MstMessageTypeEnum::QuestionMark, &CalcBookmark::CalcResult::Sin},
-    };
-    const auto& [name, status] = kinds[size_t(type)];
-    _currentState = result ? result->*status : MapStatusEnum::Lock;
-    UIUtil::SetText(_labelText, Message::Get(name));
+    static constexpr MapStatusEnum CalcBookmark::CalcResult::* Kinds[] = {
+        &CalcBookmark::CalcResult::Origin, &CalcBookmark::CalcResult::Another, &CalcBookmark::CalcResult::Sin};
+    _currentState = result ? result->*Kinds[size_t(type)] : MapStatusEnum::Lock;
+    UIUtil::SetText(
+        _labelText, type == ListType::Origin ? Text("Origin") : Text(Message::Get(MstMessageTypeEnum::QuestionMark)));
 
     const size_t shown = _currentState == MapStatusEnum::Clear ? 0 : _currentState == MapStatusEnum::Unlock ? 1 : 2;
     for (size_t i = 0; i < _bookmarkIcon.size(); ++i)
