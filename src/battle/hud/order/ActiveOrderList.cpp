@@ -24,11 +24,6 @@ void ActiveOrderList::WhenCreated()
     UIUtil::AddListener(_buttonArrowRight, {this, &ActiveOrderList::OnArrowRight});
     SetArrowDisplay();
     BattleNews::OnOrderShown.Add({this, &ActiveOrderList::Begin});
-    BattleNews::OnActiveCharacter.Add({this, [this](CharacterActor*)
-        {
-            if (Place() > 0)
-                SetNormalizedPos(0); // where the one who acts is
-        }});
     BattleNews::OnActiveSkill.Add({this, &ActiveOrderList::SetSkill});
     BattleNews::OnMark.Add({this, &ActiveOrderList::ShowMark});
 }
@@ -157,6 +152,8 @@ void ActiveOrderList::SetArrowDisplay()
     const bool isLong = _items.size() > size_t(ItemMax);
     UIUtil::SetDisplay(_buttonArrowLeft, isLong && Place() > Near);
     UIUtil::SetDisplay(_buttonArrowRight, isLong && Place() < 1 - Near);
+    if (!isLong && GetWidth() > GetViewWidth() && Place() > Near)
+        SetNormalizedPos(0);
 }
 
 void ActiveOrderList::SetNormalizedPos(float value)
