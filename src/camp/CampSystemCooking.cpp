@@ -69,8 +69,8 @@ void CampSystem::ShowCookingIcon()
         }
         _workData.CookingCandidateActors.push_back(actor);
         actor->GetCookingIcon()->PlayStart();
-        if (FieldOf(Master().Get<MstCampCookingTasteRecord>().Get(info->TasteId), &MstCampCookingTasteRecord::TasteType)
-            == MstCampCookingTasteTypeEnum::Like)
+        const auto taste = Master().Get<MstCampCookingTasteRecord>().Get(info->TasteId);
+        if (FieldOf(taste, &MstCampCookingTasteRecord::AddBondPoint) > 1)
             actor->GetCookingIcon()->SetFavorite();
     }
 }
