@@ -4,6 +4,7 @@
 #include "base/Log.hpp"
 #include "base/SafeFile.hpp"
 #include "records/protocol/sns.hpp"
+#include "server/blog/EscapeHtml.hpp"
 
 #include <algorithm>
 #include <filesystem>
@@ -18,22 +19,6 @@ namespace
 constexpr size_t KeptPosts = 200, MostText = 10'000;
 
 bool IsFilm(std::string_view file) { return file.ends_with(".ogv"); }
-
-std::string Escape(std::string_view text)
-{
-    std::string escaped;
-    for (const char letter : text)
-        switch (letter)
-        {
-        case '<': escaped += "&lt;"; break;
-        case '>': escaped += "&gt;"; break;
-        case '&': escaped += "&amp;"; break;
-        case '"': escaped += "&quot;"; break;
-        case '\n': escaped += "<br>"; break;
-        default: escaped += letter;
-        }
-    return escaped;
-}
 
 // "#hovra" as a line of its own; a tag that only begins like it is another one.
 bool HasTag(std::string_view message, const std::string& tag)
@@ -119,19 +104,20 @@ HttpServer::Answer Microblog::ShowPosts(const std::string& title, F&& isShown, G
     for (const auto& neighbour : _neighbours)
         if (isWriter(*neighbour))
             for (const auto& post : neighbour->Posts)
-                content += "<section><p lang=\"en\">" + Escape(post->En) + "</p><p lang=\"ja\">" + Escape(post->Ja)
-                    + "</p></section>\n";
+                content += "<section><p lang=\"en\">" + EscapeHtml(post->En) + "</p><p lang=\"ja\">"
+                    + EscapeHtml(post->Ja) + "</p></section>\n";
     for (size_t i = _kept->Posts.size(); i-- > 0;)
     {
         const ServerBlogPost& post = *_kept->Posts[i];
         if (!isShown(post))
             continue;
-        content += "<section><p>" + Escape(post.Message) + "</p>";
+        content += "<section><p>" + EscapeHtml(post.Message) + "</p>";
         if (IsFilm(post.PictureFile))
-            content +=
-                "<p><video src=\"/Blog/Picture/" + Escape(post.PictureFile) + "\" controls width=\"100%\"></video></p>";
+            content += "<p><video src=\"/Blog/Picture/" + EscapeHtml(post.PictureFile)
+                + "\" controls width=\"100%\"></video></p>";
         else if (!post.PictureFile.empty())
-            content += "<p><img src=\"/Blog/Picture/" + Escape(post.PictureFile) + "\" alt=\"\" width=\"100%\"></p>";
+            content +=
+                "<p><img src=\"/Blog/Picture/" + EscapeHtml(post.PictureFile) + "\" alt=\"\" width=\"100%\"></p>";
         content += "</section>\n";
     }
     if (content.empty())
@@ -145,7 +131,7 @@ HttpServer::Answer Microblog::MakePage(const std::string& title, const std::stri
     return {
         .Body = "<!DOCTYPE html>\n<meta charset=\"utf-8\">\n<meta name=\"viewport\" content=\"width=device-width\">\n"
                 "<link rel=\"stylesheet\" href=\"/pages/page.css\">\n<title>"
-            + Escape(title) + "</title>\n<section><h1>" + Escape(title) + "</h1></section>\n" + content,
+            + EscapeHtml(title) + "</title>\n<section><h1>" + EscapeHtml(title) + "</h1></section>\n" + content,
         .ContentType = "text/html; charset=utf-8"};
 }
 

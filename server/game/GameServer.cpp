@@ -9,6 +9,7 @@
 #include "records/protocol/account.hpp"
 #include "records/user/user_data.hpp"
 #include "server/blog/AccountLink.hpp"
+#include "server/blog/NoticeBoard.hpp"
 #include "server/game/GemHistory.hpp"
 
 #include <algorithm>
@@ -22,7 +23,8 @@ namespace
 
 constexpr int16_t TokyoMinutes = 9 * 60;
 constexpr size_t MostRequest = 2 << 20; // bytes, expanded; far more than any client sends
-constexpr std::string_view FaultPath = "Test/Fault", StorePath = "Store/", BlogPath = "Blog/";
+constexpr std::string_view FaultPath = "Test/Fault", StorePath = "Store/", BlogPath = "Blog/",
+                           BoardPath = "Blog/Board/";
 
 std::string MaintenanceNotice()
 {
@@ -149,6 +151,8 @@ GameServer::Answer GameServer::Run(std::string_view path, const std::string& bod
         return TakeFault(body);
     if (path.starts_with(StorePath))
         return _store.Run(path.substr(StorePath.size()), body, _language, Now());
+    if (path.starts_with(BoardPath))
+        return ShowNotices(*this, path.substr(BoardPath.size()));
     if (path.starts_with(BlogPath))
     {
         path.remove_prefix(BlogPath.size());

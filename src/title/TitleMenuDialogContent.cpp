@@ -54,15 +54,14 @@ void TitleMenuDialogContent::WhenCreated()
         UIUtil::SetDisplay(button, !isOffline);
 }
 
-// A page has the news as long as the device has no tables, and tells why the server is closed.
+// A closed server has no news but the reason.
 Routine TitleMenuDialogContent::ShowInfo()
 {
     const auto answer = co_await _webApi.PostParallel(ProtocolVersionCheckRequest());
-    const bool isOpen = answer && !_webApi.LatestMaintenanceFlag;
-    if (isOpen && Master().Get<MstWebInfoRecord>().Count() > 0)
+    if (answer && !_webApi.LatestMaintenanceFlag)
         co_yield OperatorInfoDialogContent::Show({});
     else
-        co_yield WebViewManager::Open(isOpen ? MstWebTypeEnum::InfoUpdate : MstWebTypeEnum::MaintenanceStaticUrl);
+        co_yield WebViewManager::Open(MstWebTypeEnum::MaintenanceStaticUrl);
 }
 
 // ---- the cache

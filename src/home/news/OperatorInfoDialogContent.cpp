@@ -1,14 +1,9 @@
 #include "home/news/OperatorInfoDialogContent.hpp"
 
-#include "core/Message.hpp"
-#include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
-#include "data/rules/common/Sorted.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/ui/Label.hpp"
 #include "hub/home/HomeState.hpp"
 #include "platform/WebViewManager.hpp"
-#include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
@@ -22,6 +17,7 @@ namespace
 {
 
 constexpr std::array Types{MstWebTypeEnum::InfoUpdate, MstWebTypeEnum::InfoEvent, MstWebTypeEnum::InfoBug};
+constexpr float BetweenPages = 0.5f;
 
 } // namespace
 
@@ -36,7 +32,7 @@ Routine OperatorInfoDialogContent::Show(Setting setting)
 
 void OperatorInfoDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_tabs, _badges, _items, _empty, _notice, _closeButton));
+    fields.Bind(NAMED(_tabs, _badges, _pages, _srcWebView, _closeButton));
 }
 
 void OperatorInfoDialogContent::WhenCreated()
@@ -50,16 +46,25 @@ void OperatorInfoDialogContent::Initialize(Setting setting)
     SetBadge(); // of what came since the last look, which is over now
     AppPrefs::SetOperatorInfoLastCheckTime(TimeUtil::ServerTime());
     for (size_t i = 0; i < Types.size(); ++i)
+        if (Types[i] == _setting.FirstInfoType)
+            _tab = i;
+    for (size_t i = 0; i < Types.size(); ++i)
     {
-        _tabs[i]->SetIsOn(Types[i] == _setting.FirstInfoType, false);
+        _tabs[i]->SetIsOn(i == _tab, false);
         UIUtil::AddListener(_tabs[i],
-            {this, [this, type = Types[i]](bool isOn)
+            {this, [this, i](bool isOn)
                 {
                     if (isOn)
-                        ShowNotices(type);
+                        ChangeTab(i);
                 }});
     }
-    ShowNotices(_setting.FirstInfoType);
+    _show.Start(ShowPage());
+}
+
+void OperatorInfoDialogContent::EachFrame()
+{
+    DialogContent::EachFrame();
+    _show.Update();
 }
 
 void OperatorInfoDialogContent::SetBadge()
@@ -71,36 +76,47 @@ void OperatorInfoDialogContent::SetBadge()
         UIUtil::SetDisplay(_badges[i], Types[i] == MstWebTypeEnum::InfoUpdate ? !news.empty() : isNew(Types[i]));
 }
 
-void OperatorInfoDialogContent::ShowNotices(MstWebTypeEnum type)
+Routine OperatorInfoDialogContent::ShowPage()
 {
-    for (SceneObject* old : std::vector(_items->Children()))
-        old->Destroy();
-    const auto& master = Master();
-    auto notices =
-        Sorted(master.Get<MstWebInfoRecord>().FindAll([type](const auto& notice)
-                   { return notice.InfoType == type && AppTimeUtil::IsWithinPeriod(notice.Start, notice.End); }),
-            &MstWebInfoRecord::Priority);
-    std::ranges::stable_partition(notices,
-        [&](const auto& notice) { return !_setting.FirstUri.empty() && notice->LinkPath == _setting.FirstUri; });
-    UIUtil::SetDisplay(_empty, notices.empty());
-    for (const auto& notice : notices)
+    if (_page)
     {
-        const auto paper = Instantiate<AppButton>(_notice, _items);
-        UIUtil::SetText(paper, notice->Text);
-        paper->SetEnabled(!notice->LinkPath.empty());
-        OnTap(paper, {this, [this, link = std::string(notice->LinkPath)] { return Follow(link); }});
+        _page->OnClose();
+        co_yield Frame();
+        _page->GetSceneObject()->Destroy();
+        co_yield Seconds{BetweenPages};
     }
+    _page = Instantiate<WebViewWindow>(_srcWebView, _pages);
+    co_yield _parentDialog->WaitAllowUserInput();
+    const std::string first = std::exchange(_setting.FirstUri, {});
+    if (!_page->IsClosed())
+        _page->Load({.Uri = first.empty() ? WebViewManager::GetUri(Types[_tab]) : WebViewManager::GetUri(first),
+            .EnableRetryCancel = true,
+            .OnReceiveCustomSchemeInfo = {this, &OperatorInfoDialogContent::Follow}});
+    while (!_page->IsClosed())
+        co_yield Frame();
+    _parentDialog->ForceClose();
 }
 
-Routine OperatorInfoDialogContent::Follow(std::string link)
+void OperatorInfoDialogContent::ChangeTab(size_t tab)
 {
-    const auto info = WebViewDefine::CustomSchemeInfo::Parse(link);
-    if (info.Target == WebViewDefine::TranslateTarget::Invalid)
-        return WebViewManager::Open(Message::Get(MstMessageTypeEnum::Information),
-            {.Uri = WebViewManager::GetUri(link), .EnableRetryCancel = true});
+    if (tab == _tab)
+        return;
+    if (!IsPageThere())
+    {
+        _tabs[_tab]->SetIsOn(true, false);
+        return;
+    }
+    _page->SetIgnorePageMove(true);
+    _tab = tab;
+    _show.Start(ShowPage());
+}
+
+void OperatorInfoDialogContent::Follow(WebViewDefine::CustomSchemeInfo info)
+{
+    if (!IsPageThere())
+        return;
     _setting.OnReceiveCustomSchemeInfo(info);
-    _parentDialog->ForceClose();
-    return {};
+    _page->OnClose();
 }
 
 } // namespace App
