@@ -27,12 +27,17 @@ Routine KolvaneCampaignDialogContent::ShowCampaign()
     const auto dialog =
         MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleKolvaneCampaign), "home/KolvaneCampaign");
     dialog->ButtonSet = Dialog::ButtonSetType::None;
-    return DialogManager::OpenModal(dialog);
+    const Answer<bool> wantsDetail;
+    dialog->InitializeContent<KolvaneCampaignDialogContent>(
+        Callback<void()>(Always, [wantsDetail] { *wantsDetail = true; }));
+    co_yield DialogManager::OpenModal(dialog);
+    if (*wantsDetail)
+        co_yield WebViewManager::Open(MstWebTypeEnum::KolvaneCampaignInfo);
 }
 
 void KolvaneCampaignDialogContent::WhenCreated()
 {
-    OnTap(_detailInfoButton, {Always, [] { return WebViewManager::Open(MstWebTypeEnum::KolvaneCampaignInfo); }});
+    OnTap(_detailInfoButton, {this, &KolvaneCampaignDialogContent::AskForDetail});
     OnTap(_entryButton, {this, &KolvaneCampaignDialogContent::Enter});
     UIUtil::AddListener(_cancelButton, {this, [this] { _parentDialog->ForceClose(); }});
     UIUtil::SetDisplay(_detailInfoButton, !WebViewManager::GetUri(MstWebTypeEnum::KolvaneCampaignInfo).empty());
@@ -60,6 +65,13 @@ Routine KolvaneCampaignDialogContent::ShowPage()
     while (!_page->IsClosed())
         co_yield Frame();
     _parentDialog->ForceClose();
+}
+
+Routine KolvaneCampaignDialogContent::AskForDetail()
+{
+    _onRequestDispInfo();
+    _parentDialog->ForceClose();
+    return {};
 }
 
 Routine KolvaneCampaignDialogContent::Enter()

@@ -10,6 +10,7 @@ class KolvaneCampaignDialogContent final : public DialogContent
 {
 public:
     static Routine ShowCampaign(); // ends when everything is closed again
+    void Initialize(Callback<void()> onRequestDispInfo) { _onRequestDispInfo = std::move(onRequestDispInfo); }
 
 private:
     void Bind(SceneFields& fields) override
@@ -20,11 +21,13 @@ private:
     void WhenStarted() override { Run(ShowPage()); }
 
     Routine ShowPage();
+    Routine AskForDetail(); // it comes when this one has closed
     Routine Enter();
     static bool IsValidPeriod();
 
     Handle<WebViewWindow> _page;
     Handle<AppButton> _detailInfoButton, _cancelButton, _entryButton;
+    Callback<void()> _onRequestDispInfo;
     std::string _entryUrl; // the player's own, from the server
 };
 
