@@ -22,12 +22,13 @@ void HomeButton::Initialize(bool isOpen, const std::string& lockMessage)
     _lockMessage = lockMessage;
     SetComBadge(false);
     SetBalloon({});
+    UIUtil::SetDisplay(_lockIcon, !isOpen);
     ShowLock(!isOpen);
 }
 
+// By its colour and sound.
 void HomeButton::ShowLock(bool isLocked)
 {
-    UIUtil::SetDisplay(_lockIcon, isLocked);
     UIUtil::SetButtonSeType(_button, isLocked ? SeMap::SystemType::Lock : SeMap::SystemType::Tap);
     _button->SetColorBlock(isLocked ? _disableColor : _enableColor);
     _button->SetColor(AppButton::ButtonColor::Normal);
