@@ -55,10 +55,7 @@ void BannerSlider::WhenCreated()
 void BannerSlider::Initialize()
 {
     _bannerRecordList = Master().Get<MstHomeBannerRecord>().FindAll(
-        [now = TimeUtil::ServerTime()](const auto& record)
-        {
-            return record.Start <= now && now < record.End && record.TranslateType != MstHomeButtonTypeEnum::StoryTour;
-        });
+        [now = TimeUtil::ServerTime()](const auto& record) { return record.Start <= now && now < record.End; });
     std::ranges::stable_sort(_bannerRecordList, {}, [](const auto& record) { return record->Priority; });
 
     _carousel->Initialize(int(_bannerRecordList.size()));
