@@ -24,7 +24,6 @@
 #include "hub/map/MapMarks.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/marks/SequentialSpriteList.hpp"
-#include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
@@ -197,8 +196,6 @@ Routine HomeSequence::ReportEvent(int64_t eventId)
 {
     const auto answer = co_await Hub<HomeState>()->SendHomeEventDramaPlay(eventId);
     co_yield DialogManager::TellFailure(answer); // then it comes again another time
-    if (answer)
-        std::ranges::copy(answer->GetItemModels, std::back_inserter(_eventGifts));
 }
 
 Routine HomeSequence::ShowDialogs()
@@ -231,8 +228,6 @@ Routine HomeSequence::UpdateWait()
     co_yield BringHomeCharacter();
     NowLoading::Instance()->Hide();
     co_yield ShowDialogs();
-    if (const auto gifts = std::exchange(_eventGifts, {}); !gifts.empty())
-        co_yield ResultItemGet::Tell(gifts, Message::Get(MstMessageTypeEnum::ReceiveReward));
     if (isGreeting)
         _homeCharacter->PlayVoice(false);
 

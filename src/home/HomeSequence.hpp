@@ -90,7 +90,6 @@ private:
     StateMachine<State> _stateMachine{State::Init};
     Handle<SceneObject> _backgroundObject;
     List<Ref<const MstHomeEventRecord>> _homeEventList;
-    List<Ref<ItemModel>> _eventGifts;
     MstTutorialTypeEnum _needTutorialType{};
     HomeCanvas::TranslateSceneInfo _translateSceneInfo;
 };
