@@ -98,8 +98,8 @@ void PresentBoxWindow::UpdateUI()
     const bool isEmpty = _isKnown && _displayList.empty();
     UIUtil::SetDisplay(_emptyText, isEmpty);
     UIUtil::SetDisplay(_filterOnText, isEmpty && _filterKind != PresentFilter::Kind::All);
-    UIUtil::SetButtonInteractable(_allReceiveButton, !_displayList.empty());
     const int64_t waiting = Hub<HomeState>()->GetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox).BadgeNum;
+    UIUtil::SetButtonInteractable(_allReceiveButton, _isKnown ? !_displayList.empty() : waiting > 0);
     _countText->Text = GetCountText(_isKnown ? int64_t(_presentList.size()) : waiting);
     _grid->SetMaxItemCount(int(_displayList.size()));
     _grid->ForceUpdateItems();
