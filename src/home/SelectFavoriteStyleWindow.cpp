@@ -249,6 +249,8 @@ Routine SelectFavoriteStyleWindow::Back()
     else if (co_await DialogManager::OpenQuestion(
                  Message::Get(MstMessageTypeEnum::TitleCaution), Message::Get(MstMessageTypeEnum::MsgNoSaveCaution)))
         OnClose(false);
+    else
+        GoOnChoosing();
 }
 
 Routine SelectFavoriteStyleWindow::Execute()
@@ -257,6 +259,14 @@ Routine SelectFavoriteStyleWindow::Execute()
         || co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleCaution),
             Message::Get(MstMessageTypeEnum::ChangeSuspendStyleCaution)))
         co_yield ChangeFavoriteSend();
+    else
+        GoOnChoosing();
+}
+
+void SelectFavoriteStyleWindow::GoOnChoosing()
+{
+    _state = State::SelectStyle;
+    UpdateUi();
 }
 
 Routine SelectFavoriteStyleWindow::ChangeFavoriteSend()

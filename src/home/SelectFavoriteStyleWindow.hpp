@@ -64,6 +64,7 @@ private:
     bool IsChangeSuspendChara() const; // somebody would leave who can't be asked in again now
     Routine Back();
     Routine Execute();
+    void GoOnChoosing(); // after a no
     Routine ChangeFavoriteSend();
 
     Handle<AppButton> _backButton, _executeButton, _changeImageButton;
