@@ -11,7 +11,6 @@
 #include "hub/session/MasterState.hpp"
 #include "hub/session/ScreenSleep.hpp"
 #include "hub/session/ServiceEnd.hpp"
-#include "net/api/Connecting.hpp"
 #include "records/master/message_ids.hpp"
 #include "title/account/RegisterTransferTypeIdDialogContent.hpp"
 #include "title/account/TransferMenuDialogContent.hpp"
@@ -49,19 +48,21 @@ Routine TitleSequence::UpdateManualDownload()
 {
     const auto downloads = DownloadManager::Instance();
     const std::string title = Message::Get(MstMessageTypeEnum::DownloadAtOnce);
-    Connecting::Instance()->SetDispIcon(true);
+    co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield downloads->StartAndWaitLoadBundleList(0);
     co_yield downloads->CheckDownloadList({MstBundleDownloadTypeEnum::Beforehand, MstBundleDownloadTypeEnum::Title,
                                               MstBundleDownloadTypeEnum::Prologue03},
         false);
-    Connecting::Instance()->SetDispIcon(false);
 
     const int64_t size = downloads->TotalDownloadSize();
+    const auto question = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    question->Title = title;
+    question->Message = Message::Get(
+        MstMessageTypeEnum::MsgDownloadBeforehandAsk, {DownloadManager::GetByteSizeToDisplaySizeStr(size)});
+    question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::ToTitle);
     if (size < 1)
         co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgDownloadAlreadyFinish));
-    else if (co_await DialogManager::OpenQuestion(title,
-                 Message::Get(MstMessageTypeEnum::MsgDownloadBeforehandAsk,
-                     {DownloadManager::GetByteSizeToDisplaySizeStr(size)}))
+    else if (co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes
         && co_await DownloadManager::CheckStorageFree(
                {.ByteSize = size, .EnableCancel = true, .ButtonMessageNo = MstMessageTypeEnum::ToTitle})
             == DownloadManager::CheckStorageSetting::Result::Success)
@@ -70,6 +71,7 @@ Routine TitleSequence::UpdateManualDownload()
         co_yield DialogManager::OpenNotice(title,
             Message::Get(isWhole ? MstMessageTypeEnum::MsgDownloadFinish : MstMessageTypeEnum::MsgDownloadBreak));
     }
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
     _stateMachine.Next(State::Idle);
 }
 
@@ -89,7 +91,6 @@ Reply<bool> TitleSequence::DownloadEverything()
     loading->SetBreakButton({Always, onBreak});
     co_yield DownloadManager::Instance()->DownloadBundle({});
     Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
-    co_yield loading->HideAndWaitFinish();
     co_return !*isBroken;
 }
 
