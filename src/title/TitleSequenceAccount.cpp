@@ -107,14 +107,14 @@ Routine TitleSequence::AdjustClientTime(bool ignoreError)
 
 Routine TitleSequence::UpdateTermsOfService()
 {
-    if (!co_await AgreementDialogContent::Ask(
+    if (_responseTosVersion.empty() // nobody plays without terms
+        || !co_await AgreementDialogContent::Ask(
             MstMessageTypeEnum::TitleTosAgreeAsk, "title/TitleTosConfirmDialogContent"))
     {
         RequestInit();
         co_return;
     }
-    // A server without terms of its own counts as having the first ones, so that a new player is asked once.
-    AppPrefs::SetTosVersion(_responseTosVersion.empty() ? Text("0") : _responseTosVersion);
+    AppPrefs::SetTosVersion(_responseTosVersion);
     _stateMachine.Next(State::Login);
 }
 
