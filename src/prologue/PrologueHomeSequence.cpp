@@ -12,6 +12,7 @@
 #include "menus/home/HomeVisit.hpp"
 #include "net/api/ResCode.hpp"
 #include "title/TitleSequence.hpp"
+#include "ui/BackKey.hpp"
 
 namespace App
 {
@@ -136,6 +137,7 @@ Routine PrologueHomeSequence::UpdateExplainGacha()
     {
         menu->SetDisplay(isMenuShown);
         tutorials->SetTransparentBlock(isMenuShown);
+        BackKey::SetEnable(!isMenuShown);
     };
     co_yield GachaManager::Open(std::move(setting), {this, onDisplay});
     co_yield tutorials->ShowAndHideMessage(Message::PrologueGacha_03);
