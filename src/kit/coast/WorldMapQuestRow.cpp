@@ -3,14 +3,11 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/common/MstRewardRecordExtensions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
-#include "data/user/UserDataExtensions.hpp"
-#include "hub/HubBase.hpp"
 #include "kit/coast/CoastQuests.hpp"
 #include "records/master/ability_panel.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/item.hpp"
 #include "records/master/map.hpp"
-#include "records/user/progress.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -95,12 +92,11 @@ void WorldMapQuestRow::ShowMarks()
 void WorldMapQuestRow::ShowRewards()
 {
     const auto rewards = GetFirstClearRewards(_questRecord, Master());
-    const bool isPaid = FieldOf(GetQuestData(&Hub()->User(), _questRecord->Id), &QuestData::ClearCnt) > 0;
     for (size_t i = 0; i < _itemModelIcons.size(); ++i)
     {
         UIUtil::SetDisplay(_itemModelIcons[i], i < rewards.size());
         if (i < rewards.size())
-            _itemModelIcons[i]->Initialize(CreateItemModel(rewards[i]), true, isPaid);
+            _itemModelIcons[i]->Initialize(CreateItemModel(rewards[i]), true);
     }
 }
 
