@@ -124,15 +124,16 @@ Routine CampSystem::UpdateVarnelAppeal()
     AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_Varnel);
     co_yield appeal->StartIn();
 
-    SetDisplay(DisplayFlag::Field, true);
+    SetDisplay(DisplayFlag::Field, !_isFirstVarnel); // else it comes with the opening
     AudioManager::StopAll();
-    PlayBgm();
-    PlayAmb();
     co_yield appeal->StartOut();
     UIUtil::SetDisplay(appeal, false);
+    PlayBgm();
+    PlayAmb();
     if (_isFirstVarnel)
     {
         _resource.CampOpening->StartIn();
+        SetDisplay(DisplayFlag::Field, true);
         co_yield _resource.CampOpening->WaitIn();
         UIUtil::SetDisplay(_resource.CampOpening, false);
     }
