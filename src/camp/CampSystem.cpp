@@ -81,6 +81,16 @@ List<int64_t> CampSystem::GetCharaIds() const
     return ids;
 }
 
+List<int64_t> CampSystem::GetCrewIds() const
+{
+    auto ids = List<int64_t>::Empty();
+    for (const auto& member : Camp().Charas)
+        if (const int64_t charaId = CharaOf(member->StyleId);
+            charaId > 0 && member->Position != MstPartyUnitPositionEnum::Extra)
+            ids.push_back(charaId);
+    return ids;
+}
+
 bool CampSystem::IsUnlockAbilityDrama(int64_t styleId, int64_t dramaSceneId)
 {
     const auto style = Master().Get<MstPlayerStyleRecord>().Get(styleId);
@@ -215,7 +225,7 @@ Routine CampSystem::UpdateLoadChara()
     _workData.CurrentTeamBondPoint = Hub<Bonds>()->GetTotalBondPoint(Camp().WorldLayerId);
     UpdateKeywordListNewIcon();
     SnsManager::ShareFrom(_resource.CaptureButton, _resource.CanvasUI,
-        {this, [this] { return SnsContents::GetCampPlaying(Camp().WorldLayerId, Camp().QuestId, GetCharaIds()); }});
+        {this, [this] { return SnsContents::GetCampPlaying(Camp().WorldLayerId, Camp().QuestId, GetCrewIds()); }});
     UIUtil::SetDisplay(_resource.CaptureButton, false);
     _stateMachine.Next(State::Ready);
 }

@@ -100,6 +100,7 @@ private:
     int64_t GetStyleId(Position position) const; // 0 for nobody
     int64_t GetCharaId(Position position) const;
     List<int64_t> GetCharaIds() const;
+    List<int64_t> GetCrewIds() const; // who came along, without the guest
 
     // ---- who comes
     void BindMenu();
