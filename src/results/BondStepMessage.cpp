@@ -69,9 +69,8 @@ std::optional<MstMessageTypeEnum> GetBondStepMessage(
     if (!stories.empty() && std::ranges::all_of(stories, is(Status::Read)))
         return std::nullopt;
 
-    const auto opens = !CheckCampApproval(context, dungeonId) ? RewriteDestinyNextCamp
-        : isQuestResult                                       ? NowRewriteDestiny
-                                                              : RewriteDestinyNextCamp;
+    const auto soon = isQuestResult ? NowRewriteDestiny : RewriteDestinyNextCamp;
+    const auto opens = CheckCampApproval(context, dungeonId) ? soon : RewriteDestinyNextCamp;
     if (isUnlocked || std::ranges::any_of(stories, is(Status::Unread)))
         return opens;
     bool hasWords = false, hasMeetings = false;
@@ -86,7 +85,7 @@ std::optional<MstMessageTypeEnum> GetBondStepMessage(
         hasWords |= words;
         hasMeetings |= meetings;
     }
-    return !hasWords ? MoreNeedKeyword : !hasMeetings ? MoreNeedMeeting : opens;
+    return !hasWords ? MoreNeedKeyword : !hasMeetings ? MoreNeedMeeting : soon;
 }
 
 } // namespace App
