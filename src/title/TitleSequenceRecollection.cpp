@@ -20,6 +20,7 @@
 #include "storage/AppPrefs.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "title/TitleSequence.hpp"
+#include "ui/UIUtil.hpp"
 
 #include <algorithm>
 
@@ -107,11 +108,13 @@ Routine TitleSequence::UpdateRecollection()
     hub->SetDirectUserData(info->UserData, {Always, onChange});
     if (*changedLevel)
     {
+        UIUtil::SetDisplay(_uiRoot, false);
         AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
         co_yield ShowGraphicSpecChange(**changedLevel);
     }
     RecoHomeCharacter::LoadRecollectionPrefs();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
+    UIUtil::SetDisplay(_uiRoot, true);
     SequenceManager::Instance()->Load(SceneDefine::GetName(SceneDefine::StaticScene::RecollectionHome));
 }
 
