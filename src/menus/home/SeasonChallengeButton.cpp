@@ -25,6 +25,7 @@ public:
         UIUtil::SetDisplay(_apRoot, isCounted);
         if (isCounted)
             _staminaText->Text = std::to_string(now) + "/" + std::to_string(GetMaxStamina(Stamina));
+        UIUtil::SetButtonSeType(GetButton(), isShown && IsOpen() ? SeMap::SystemType::Fix : SeMap::SystemType::Lock);
     }
 
 private:
