@@ -84,7 +84,6 @@ Routine SystemMenu::ShowWindow(Callback<Routine(SceneObject* parent)> window)
 
 void SystemMenu::OnTapPage(AppButton* button, MstWebTypeEnum page)
 {
-    UIUtil::SetButtonInteractable(button, !WebViewManager::GetUri(page).empty());
     OnTap(button, {Always, [page] { return WebViewManager::Open(page); }});
 }
 
