@@ -210,9 +210,13 @@ Routine DungeonSelectMap::TellComingSoon(const MstQuestRecord* quest)
 {
     using enum MstMessageTypeEnum;
     const Time start = GetPlayablePeriodCondition(quest, Master())->Start;
-    return DialogManager::OpenNotice("",
-        DateTimeDef::IsInfinity(start) ? Message::Get(MsgCommingSoon)
-                                       : Message::Get(MsgCommingSoonPeriod, {AppTimeUtil::GetYmdHmString(start)}));
+    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    dialog->EnableHeader = false;
+    dialog->EnableButtonTextOkToClose = true;
+    dialog->Message = DateTimeDef::IsInfinity(start)
+        ? Message::Get(MsgCommingSoon)
+        : Message::Get(MsgCommingSoonPeriod, {AppTimeUtil::GetYmdHmString(start)});
+    return DialogManager::OpenModal(dialog);
 }
 
 // ---- besides
