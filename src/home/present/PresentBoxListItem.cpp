@@ -32,7 +32,7 @@ void PresentBoxListItem::Initialize(const Ref<PresentInfo>& present)
     if (present->Item)
         _icon->Initialize(present->Item, false);
     _itemName->Text = GetItemName(present->Item, Master());
-    _itemNum->Text = present->Item ? "×" + std::to_string(present->Item->ItemCount) : "";
+    _itemNum->Text = present->Item ? std::to_string(present->Item->ItemCount) : "";
     _message->Text = present->Message;
     _date->Text = present->ReceiveDate
         ? AppTimeUtil::GetYmdHmString(*present->ReceiveDate)

@@ -171,8 +171,11 @@ Routine PresentBoxWindow::TellReceived(const List<Ref<PresentInfo>>& wanted, con
     for (const auto& present : wanted)
         if (!Contains(received, *present)) // there is no room for what has stayed; the rest came too late
             (Contains(_presentList, *present) ? told.NumberOver : told.DateTimeOver) = true;
-    return received.empty() ? ItemGetDialogContent::CautionDialog(told.Title, 0, told.DateTimeOver, told.NumberOver)
-                            : DialogManager::OpenModal(ItemGetDialogContent::MakeSetting(std::move(told)));
+    if (received.empty())
+        return ItemGetDialogContent::CautionDialog(told.Title, 0, told.DateTimeOver, told.NumberOver);
+    const auto dialog = ItemGetDialogContent::MakeSetting(std::move(told));
+    dialog->EnableButtonTextOkToClose = false;
+    return DialogManager::OpenModal(dialog);
 }
 
 } // namespace App
