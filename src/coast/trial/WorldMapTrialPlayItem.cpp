@@ -31,7 +31,7 @@ void WorldMapTrialPlayItem::Initialize(const Ref<const MstTrialPlayRecord>& step
     const auto trial = master.Get<MstTrialPlaySetRecord>().Get(step->Id);
     if (!trial)
         return;
-    SpriteManager::SetStyleStrip(_styleFaceIcon, trial->StyleId, _loadInfo);
+    SpriteManager::SetStyleFace(_styleFaceIcon, trial->StyleId, _loadInfo);
     _commonInfoTimeLimit->SetTimeDisp(trial->End);
     const auto scene = master.Get<MstDramaSceneRecord>().Get(step->DramaSceneId);
     UIUtil::SetText(_categoryText, scene ? GetDramaSceneTypeName(scene->SceneType) : "");
