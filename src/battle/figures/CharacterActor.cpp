@@ -354,20 +354,29 @@ SceneObject* CharacterActor::PlayStatusVfx(MstBattleCharaStatusTypeEnum type, Ms
     return effect;
 }
 
+// Its burst is all that is left to see.
+void CharacterActor::PlayDefeatEffect()
+{
+    constexpr float LifeTime = 2;
+    const auto core = BattleCore::Instance();
+    SetRendererEnable(false);
+    if (SceneObject* effect = PlayStatusVfx(MstBattleCharaStatusTypeEnum::Death, MstStatusAilmentEnum::None))
+    {
+        effect->SetParent(core->ObjectRoot());
+        core->DestroyLater(effect, LifeTime);
+    }
+}
+
 Routine CharacterActor::UpdateDead()
 {
-    constexpr float LeastSeconds = 0.5f, LifeTime = 2;
+    constexpr float LeastSeconds = 0.5f;
     BattleNews::OnMark(Status.get(), BattleNews::Mark::Dead);
     co_yield WaitForFlyText();
     const auto core = BattleCore::Instance();
     const auto* enemy = dynamic_cast<const EnemyEntityStatus*>(Status.get());
     if (enemy && _model.IsSeen())
     {
-        if (SceneObject* effect = PlayStatusVfx(MstBattleCharaStatusTypeEnum::Death, MstStatusAilmentEnum::None))
-        {
-            effect->SetParent(core->ObjectRoot());
-            core->DestroyLater(effect, LifeTime);
-        }
+        PlayDefeatEffect();
         if (const int64_t treasure = enemy->GetTreasureModelId(); treasure > 0 && !_skill.IsTransforming())
         {
             using Cue = SeMap::BundleCue;

@@ -137,6 +137,7 @@ public:
     void WhenBroken() override;
     void SetOffsetEnable(bool isEnabled) override { _reaction.SetOffsetEnable(isEnabled); }
     SceneObject* PlayStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment) override;
+    void PlayDefeatEffect();
 
     // ---- blows out of turn, by abilities: Counter.cpp
 
