@@ -172,7 +172,7 @@ void BattleEffects::PlayDefeatEffectAllEnemy()
 {
     for (CharacterActor* figure : BattleCore::Instance()->Characters())
         if (figure->Group == ActorGroup::Enemy && IsAlive(figure))
-            figure->PlayStatusVfx(MstBattleCharaStatusTypeEnum::Death, MstStatusAilmentEnum::None);
+            figure->PlayDefeatEffect();
 }
 
 void BattleEffects::PlayMotion(MstMotionMainTypeEnum type)
