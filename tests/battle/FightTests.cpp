@@ -248,9 +248,7 @@ TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
     ASSERT_TRUE(Play(system, [&](CharacterActor* figure) { active = figure; }, [&] { return active != nullptr; }));
     PutFarFromItsTarget(active);
     const auto skill = active->Status->GetSkillRecords().front();
-    EXPECT_TRUE(active->CanReach(skill));
     active->Status->AddStatusAilmentData({.StatusAilment = MstStatusAilmentEnum::Restriction, .Turn = 2});
-    EXPECT_FALSE(active->CanReach(skill)) << "its button looks like it, too";
     system->ReserveSkill(skill, active);
     EXPECT_TRUE(RunUntil([&] { return told == Message::Get(MstMessageTypeEnum::BattleOutOfReach); }));
     EXPECT_FALSE(active->GetReservedSkill());

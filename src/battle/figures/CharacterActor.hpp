@@ -99,7 +99,6 @@ public:
     bool IsArrived(Vector3 place) const;
     void MoveTo(Vector3 place); // as straight as it gets; nowhere that it can't reach
     std::optional<Vector3> GetMovePosition(const MstSkillRecord* skill) const; // to reach its target; none without any
-    bool CanReach(const MstSkillRecord* skill) const; // its target, if need be after some steps
     std::optional<Vector3> GetEnablePosition(Vector3 place) const; // the nearest one that it can reach, if it is free
     bool AutoMove(); // into reach of its target; false when it is there, or can't come nearer
     void SetInitialPosition(); // here its turn begins

@@ -148,23 +148,6 @@ std::optional<Vector3> CharacterActor::GetMovePosition(const MstSkillRecord* ski
     return found;
 }
 
-// From here, or from where it could go now.
-bool CharacterActor::CanReach(const MstSkillRecord* skill) const
-{
-    if (IsTargetInArea(skill) || !_lockOnTarget
-        || !App::IsValidTarget(skill, Status.get(), _lockOnTarget->Status.get(), true))
-        return true; // it will aim at somebody else
-    const auto shape = GetSkillShape(skill, GetSkillExpansion(skill));
-    if (!shape || Status->IsStatusAilment(MstStatusAilmentEnum::Restriction))
-        return false;
-    const float radius = _lockOnTarget->ColliderRadius();
-    const Vector3 goal = _lockOnTarget->GetPosition();
-    if ((goal - InitialPosition()).Length() > Status->GetMove() + shape->TargetZ() + radius)
-        return false; // every button asks in every frame: no search where none can help
-    const auto place = GetMovePosition(skill);
-    return place && shape->Contains({0, 0, (goal - *place).Length()}, radius);
-}
-
 // ---- on its way
 
 bool CharacterActor::AutoMove()

@@ -118,14 +118,11 @@ void SkillListItem::ShowGames()
         _burstSlashSign->Initialize(_playerActor);
 }
 
-void SkillListItem::ShowStatus(SkillStatus status, bool isInReach)
+void SkillListItem::ShowStatus(SkillStatus status)
 {
-    const bool isUsable = status == SkillStatus::Valid && isInReach;
-    const bool isNews = status != _skillStatus || isInReach != _isInReach;
+    const bool isUsable = status == SkillStatus::Valid;
     _disabled->SetActive(!isUsable);
-    _skillStatus = status;
-    _isInReach = isInReach;
-    if (!isNews || isUsable)
+    if (std::exchange(_skillStatus, status) == status || isUsable)
         return;
     const bool isSaid = status != SkillStatus::NotEnoughOverDrive; // which its gauge shows
     UIUtil::SetText(_textDisable,
@@ -133,7 +130,6 @@ void SkillListItem::ShowStatus(SkillStatus status, bool isInReach)
             : status == SkillStatus::NotEnoughBp    ? Message::Get(MstMessageTypeEnum::LackOfBp)
             : status == SkillStatus::NotEnoughMaxHp ? Message::Get(MstMessageTypeEnum::LackOfMaxHp)
             : status == SkillStatus::NotCondition   ? Message::Get(MstMessageTypeEnum::NotCondition)
-            : status == SkillStatus::Valid          ? Message::Get(MstMessageTypeEnum::BattleOutOfReach)
                                                     : Message::Get(MstMessageTypeEnum::CannotActivate));
     UIUtil::SetDisplay(_nullDisableStrong, isSaid);
 }
@@ -159,7 +155,7 @@ void SkillListItem::EachFrame()
     const bool isHighlighted = IsHighlighted();
     const bool isReady = isHighlighted && status == SkillStatus::Valid && !_pressed.IsRunning()
         && _playerActor->IsTargetInArea(_skill.SkillRecord);
-    ShowStatus(status, !_playerActor->IsTurnWaitState() || _playerActor->CanReach(_skill.SkillRecord));
+    ShowStatus(status);
     _highlighted->SetActive(isHighlighted);
     _active02->SetActive(isReady);
     UpdateOverDrive();

@@ -38,7 +38,7 @@ private:
     void ShowAttribution() const;
     void ShowDescription() const;
     void ShowGames();
-    void ShowStatus(SkillStatus status, bool isInReach);
+    void ShowStatus(SkillStatus status);
     void UpdateOverDrive();
     bool IsHighlighted() const; // whoever acts aims with it
     Routine UpdatePressed();
@@ -61,7 +61,6 @@ private:
     Handle<PlayerActor> _playerActor;
     ClientSkillRecord _skill;
     SkillStatus _skillStatus = SkillStatus::Valid; // as it is shown
-    bool _isInReach = true;
     bool _isOverDriveMax = false; // and was heard
     bool _isInvoke = false; // it was highlighted when the press began
     double _tapTime = 0; // of that moment, in real time
