@@ -216,13 +216,10 @@ Routine CharacterActor::UpdateIdle()
 
 void CharacterActor::EnterTurnWait()
 {
-    if (_reservedSkillRecord && Group == ActorGroup::Player && !IsValidTarget(_lockOnTarget, true))
-        SetAutoLockOnTarget(); // the last blow has felled whom it was meant for
     if (!CanInvoke(_reservedSkillRecord, _skill.Continuous()))
     {
-        _skill.ResetContinuous(); // it has no further motion: then from the first one
-        if (!CanInvoke(_reservedSkillRecord))
-            _reservedSkillRecord = nullptr;
+        _skill.ResetContinuous();
+        _reservedSkillRecord = nullptr;
     }
     SetNavMeshAgentEnable(!IsNullOrDead(this) && (Group == ActorGroup::Enemy || Status->CurrentBp() > 0));
     LookAt(GetPosition() + _skillDirection);
