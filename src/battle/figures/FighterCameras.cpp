@@ -92,37 +92,15 @@ void FighterCameras::Shake(float duration, float strength)
             duration, Vector3(std::uniform_real_distribution(-1.0f, 1.0f)(Sideways), 1, 0) * strength);
 }
 
-namespace
-{
-
-bool IsBetween(const EntityActor& figure, Vector3 eye, const EntityActor& target)
-{
-    constexpr float Margin = 0.7f;
-    const Vector3 way = target.GetTransform()->Position() + Up * (target.BattleModelHeight() / 2) - eye;
-    const Vector3 feet = figure.GetTransform()->Position() - eye;
-    const float share = (feet.X * way.X + feet.Z * way.Z) / (way.X * way.X + way.Z * way.Z);
-    const Vector3 beside = way * share - feet;
-    return share > 0 && share < 1 && beside.Y < figure.BattleModelHeight() + Margin
-        && Vector3(beside.X, 0, beside.Z).Length() < figure.ColliderRadius() + Margin;
-}
-
-} // namespace
-
-// Whoever stands in the way of the view isn't seen, but for those whom it is about.
+// Whoever stands too near isn't seen, but for those whom it is about.
 bool FighterCameras::IsInSight() const
 {
     const CharacterActor* active = NormalBattleSystem::ActiveCharacter();
-    const EntityActor* target = active ? active->LockOnTarget() : nullptr;
-    if (active == &_self || target == &_self)
+    if (active == &_self || (active && active->LockOnTarget() == &_self))
         return true;
-    const auto core = BattleCore::Instance();
-    if (target && active->GetIsTurn() && target->Group != active->Group && _self.Group == ActorGroup::Player
-        && core->WorldCamera() && !active->IsInDamageArea(&_self))
-        if (const Vector3 eye = core->WorldCamera()->GetTransform()->Position();
-            IsBetween(_self, eye, *active) || IsBetween(_self, eye, *target))
-            return false;
     const float least = float(BattleWorld::GetSystemParam(MstBattleSystemTypeEnum::InvalidRenderCameraDistance)) / 100;
-    return least <= 0 || core->GetCameraSqrMagnitude(_self.GetTransform()->Position()) > least * least;
+    return least <= 0
+        || BattleCore::Instance()->GetCameraSqrMagnitude(_self.GetTransform()->Position()) > least * least;
 }
 
 // ---- skills that are looked at by themselves
