@@ -106,6 +106,14 @@ Routine BattleStart::Out()
     _openingCutScene->GetSceneObject()->Destroy();
 }
 
+void BattleStart::Stop()
+{
+    if (_openingCutScene)
+        _openingCutScene->Hide();
+    BattleCore::Instance()->SetEnemyLinkCamera(false);
+    GetSceneObject()->Destroy();
+}
+
 // ---- those who join in
 
 Routine BattleStart::UpdateEnemyLink()

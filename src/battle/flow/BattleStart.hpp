@@ -23,6 +23,7 @@ public:
 
     bool IsFinish() const { return _stateMachine.IsState(State::Finish); }
     Routine Out(); // at the first turn: the opening lets go of the camera
+    void Stop(); // at once: nobody else comes, or strikes
 
 private:
     void Bind(SceneFields& fields) override;

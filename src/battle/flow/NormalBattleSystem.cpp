@@ -93,23 +93,23 @@ bool NormalBattleSystem::IsFinishTurn() const
 void NormalBattleSystem::CreateBattlePause()
 {
     const auto lesson = BattleTutorialSystem::Instance();
-    if (!_playBattle || !IsGameState() || IsBattlePause() || (lesson && lesson->TutorialBattleSetting()))
+    if (!_playBattle || IsBattlePause() || (lesson && lesson->TutorialBattleSetting()))
         return;
     if (const CharacterActor* active = ActiveCharacter(); active && active->IsOverDriveSkill())
         return; // its scene has a time of its own
     BattleNews::OnPause();
 }
 
-void NormalBattleSystem::OnTapPause()
+void NormalBattleSystem::OnBackKey()
 {
-    _isPauseWanted = IsStartState();
-    CreateBattlePause();
+    if (IsGameState())
+        CreateBattlePause();
 }
 
 void NormalBattleSystem::OnBackground(bool isBehind)
 {
     if (isBehind)
-        CreateBattlePause();
+        OnBackKey();
 }
 
 void NormalBattleSystem::SetOverlayImageEnable(bool isShown) { SetSceneObjectActive(_overlayImage, isShown); }
@@ -117,7 +117,7 @@ void NormalBattleSystem::SetOverlayImageEnable(bool isShown) { SetSceneObjectAct
 void NormalBattleSystem::PlayBattle()
 {
     if (!BattleNews::OnPause.IsEmpty()) // else the key belongs to the screen below
-        _backKey.Push(this, {this, &NormalBattleSystem::CreateBattlePause});
+        _backKey.Push(this, {this, &NormalBattleSystem::OnBackKey});
     _playBattle = BattleCore::Instance()->IsPlayBattle = true;
     if (IsReady())
         _stateMachine.Next(State::Start);
@@ -273,6 +273,8 @@ void NormalBattleSystem::OnGiveUp()
         BattleNews::OnTurn(false);
     }
     End(BattleResultEnum::Lose);
+    if (_battleStart)
+        _battleStart->Stop();
 }
 
 Routine NormalBattleSystem::UpdateStart()
@@ -321,8 +323,6 @@ Routine NormalBattleSystem::UpdateStart()
         character->StartBattle();
     world->Clock.IsStopped = false;
     _stateMachine.Next(State::InitEnemy);
-    if (_isPauseWanted)
-        CreateBattlePause();
 }
 
 Routine NormalBattleSystem::PlayTutorial()

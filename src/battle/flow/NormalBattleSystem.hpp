@@ -60,7 +60,6 @@ public:
     void SetSystemPause(bool isPaused) { _systemPause = isPaused; } // holds the end of each turn
     bool IsPlayBattle() const { return _playBattle; }
     void CreateBattlePause(); // opens the menu, where there may be one now
-    void OnTapPause(); // the same; in the opening as soon as that is over
     void SetTutorial(MstTutorialTypeEnum tutorialTypeEnum); // the prologue's fights leave nothing to chance
     static bool IsBattlePause() { return BattleNews::IsHeld(BattleNews::Show::Pause); }
 
@@ -144,6 +143,7 @@ private:
     void End(BattleConstants::BattleResultEnum result);
     std::optional<BattleConstants::BattleResultEnum> JudgeSides() const;
     std::optional<BattleConstants::BattleResultEnum> Judge() const; // none while it goes on
+    void OnBackKey(); // before the fight has begun, and after it, the menu waits for its button
     void OnBackground(bool isBehind);
     static void PlayNormalBgm();
     static void SpawnParty();
@@ -173,7 +173,7 @@ private:
     bool _isOrderShown = false;
     BackKeyUtil _backKey;
     Handle<BattleStart> _battleStart; // until the first turn
-    bool _playBattle = false, _systemPause = false, _isPauseWanted = false, _giveUp = false;
+    bool _playBattle = false, _systemPause = false, _giveUp = false;
     std::optional<bool> _isUserInput;
     int32_t _enesetIndex = 0;
     std::vector<EnemySetData> _additionalEnemySetDatas;

@@ -45,6 +45,11 @@ Routine OpeningCutScene::WaitForAnimation()
         co_return;
     while (IsPlaying())
         co_yield Frame();
+    Hide();
+}
+
+void OpeningCutScene::Hide()
+{
     SetSceneObjectActive(_uiRoot, false);
     GetSceneObject()->SetActive(false);
 }

@@ -17,7 +17,8 @@ public:
     };
 
     void Initialize(); // gives camera and overlay to the battle
-    Routine WaitForAnimation(); // then it is hidden; its camera stays
+    Routine WaitForAnimation(); // then it is hidden
+    void Hide(); // its camera stays
     Routine EndAnimation(); // lets go of the camera
     static void OnNotify(Mark mark); // what the mark does to the fight
 

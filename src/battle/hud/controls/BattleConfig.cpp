@@ -140,7 +140,7 @@ bool BattleConfig::IsIdle()
 void BattleConfig::OnTapConfig()
 {
     if (IsIdle())
-        NormalBattleSystem::Instance()->OnTapPause();
+        NormalBattleSystem::Instance()->CreateBattlePause();
 }
 
 void BattleConfig::OnTapSpeed()
