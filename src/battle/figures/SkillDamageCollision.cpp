@@ -9,7 +9,7 @@ namespace App
 void SkillDamageCollision::Initialize(const CharacterActor* characterActor, SceneObject* skillTarget)
 {
     constexpr Colour OfPlayer(1, 0.78f, 0.4f, 0.9f), OfEnemy(1, 0.3f, 0.22f, 0.9f);
-    _tint = characterActor->Group == ActorGroup::Player ? OfPlayer : OfEnemy;
+    _rim = characterActor->Group == ActorGroup::Player ? OfPlayer : OfEnemy;
     Stands = Kind::Mark;
     CastsShadow = false;
     _characterActor = characterActor;
@@ -17,11 +17,12 @@ void SkillDamageCollision::Initialize(const CharacterActor* characterActor, Scen
     _startTime = Clock::GameTime();
 }
 
-void SkillDamageCollision::SetShape(const SkillShape& shape)
+void SkillDamageCollision::SetShape(const SkillShape& shape, Colour colour)
 {
-    if (GetMesh() && _shape == shape)
+    if (GetMesh() && _shape == shape && _colour == colour)
         return;
     _shape = shape;
+    _colour = colour;
     Build();
 }
 
@@ -69,7 +70,7 @@ void SkillDamageCollision::Build()
 {
     constexpr float Lift = 0.03f, Inner = 0.96f, Fill = 0.3f;
     constexpr Colour Dimmed(0, 0, 0, 0.5f);
-    const Colour tint = _isUsable ? _tint : Dimmed;
+    const Colour rim = _isUsable ? _rim : Dimmed, ground = _isUsable ? _colour : Dimmed;
     Mesh mesh;
     MeshBuilder builder(mesh, {});
     const std::vector<Vector3> outline = _shape.Outline();
@@ -78,8 +79,8 @@ void SkillDamageCollision::Build()
     for (size_t i = 0; i < outline.size(); ++i)
     {
         const Vector3 from = outline[i] + Up * Lift, to = outline[(i + 1) % outline.size()] + Up * Lift;
-        builder.AddFace(0, {shrink(from), from, to, shrink(to)}, tint).IsGlowing = true;
-        builder.AddFace(0, {centre, shrink(from), shrink(to)}, tint.WithAlpha(tint.A * Fill)).IsGlowing = true;
+        builder.AddFace(0, {shrink(from), from, to, shrink(to)}, rim).IsGlowing = true;
+        builder.AddFace(0, {centre, shrink(from), shrink(to)}, ground.WithAlpha(ground.A * Fill)).IsGlowing = true;
     }
     mesh.Finish();
     SetMesh(MakeRef<const Mesh>(std::move(mesh)));

@@ -12,7 +12,7 @@ class SkillDamageCollision final : public MeshRenderer
 {
 public:
     void Initialize(const CharacterActor* characterActor, SceneObject* skillTarget); // the mark may be none
-    void SetShape(const SkillShape& shape);
+    void SetShape(const SkillShape& shape, Colour colour);
     void SetTransform(Vector3 position, Quaternion rotation); // of its user
     void SetVisible(bool isVisible, bool isDrawn); // its target stands in it; one for a single target isn't drawn
     void SetEnable(bool isEnabled); // dimmed while the skill can't be used
@@ -23,7 +23,7 @@ private:
     Vector3 GetSkillTargetPlace() const;
 
     SkillShape _shape;
-    Colour _tint;
+    Colour _colour, _rim; // the skill's, and its user's side's
     bool _isVisible = false, _isUsable = true;
     Handle<const CharacterActor> _characterActor;
     Handle<SceneObject> _skillTarget; // glides to whatever the skill will strike

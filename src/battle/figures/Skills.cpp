@@ -223,7 +223,7 @@ void CharacterActor::UpdateSkillCollision()
         _skillDamageCollision = (new SceneObject("SkillCollision", core->ObjectRoot()))->Add<SkillDamageCollision>();
         _skillDamageCollision->Initialize(this, core->CreateSkillTarget(_skillDamageCollision->GetSceneObject()));
     }
-    _skillDamageCollision->SetShape(*shape);
+    _skillDamageCollision->SetShape(*shape, core->GetSkillColour(_currentSkillRecord));
     _skillDamageCollision->SetEnable(CanInvoke(_currentSkillRecord));
     _skillDamageCollision->SetVisible(IsShapeVisible(), !IsSingleAttack(_currentSkillRecord));
     UpdateDamageCollision(_skillDamageCollision, GetPosition() + core->Offset(), _skillDirection);

@@ -11,6 +11,8 @@
 #include "engine/ground/NavigationObstacle.hpp"
 #include "engine/space/MeshRenderer.hpp"
 #include "records/audio/cues.hpp"
+#include "records/Lookups.hpp"
+#include "records/master/skill.hpp"
 
 namespace App
 {
@@ -70,7 +72,7 @@ std::optional<SeMap::BundleCue> GetSound(MstBattleCharaStatusTypeEnum type, MstS
 
 void BattleEffects::BindEffects(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(_chainLightning, _overDrivePoint, _skillTarget));
+    fields.BindOptional(NAMED(_chainLightning, _overDrivePoint, _skillTarget, _colorContainerSkill));
 }
 
 void BattleEffects::PreparePools(SceneObject* root)
@@ -128,6 +130,13 @@ SceneObject* BattleEffects::PlayCharaStatusVfx(
 SceneObject* BattleEffects::CreateSkillTarget(SceneObject* root)
 {
     return _skillTarget ? Instantiate(_skillTarget, root) : nullptr;
+}
+
+Colour BattleEffects::GetSkillColour(const MstSkillRecord* skill) const
+{
+    const auto key = GetContainerKeyId(skill);
+    const auto category = GetCategoryId(key);
+    return category && _colorContainerSkill ? _colorContainerSkill->GetColor(category->Name) : Colour(1, 0, 0, 0.5f);
 }
 
 void BattleEffects::InstantiateTreasure(int64_t treasureModelId, const SceneObject& place)

@@ -5,6 +5,8 @@
 #include "records/master/battle_names.hpp"
 #include "records/master/common_names.hpp"
 #include "records/master/model_names.hpp"
+#include "records/master/skill_names.hpp"
+#include "ui/containers/Containers.hpp"
 
 #include <vector>
 
@@ -31,6 +33,7 @@ public:
     SceneObject* PlayCharaStatusVfx(MstBattleCharaStatusTypeEnum type, MstStatusAilmentEnum ailment,
         MstBattleVfxSizeEnum size, EntityActor* target);
     SceneObject* CreateSkillTarget(SceneObject* root);
+    Colour GetSkillColour(const MstSkillRecord* skill) const; // of its area, by its category
     void InstantiateTreasure(int64_t treasureModelId, const SceneObject& place);
     void PlayBossDefeatProduction();
     void PlayDefeatEffectAllEnemy();
@@ -58,6 +61,7 @@ protected:
 private:
     Handle<EntityActor> _activeLockOnTarget;
     Ref<const Template> _chainLightning, _overDrivePoint, _skillTarget;
+    Handle<ColorContainer> _colorContainerSkill;
     ObjectPool<ChainLightning> _chainLightnings;
     ObjectPool<TrailObject> _overDrivePoints;
 };
