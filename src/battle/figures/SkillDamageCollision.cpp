@@ -54,7 +54,7 @@ void SkillDamageCollision::EachFrame()
 {
     if (!_skillTarget || !_characterActor)
         return;
-    _skillTarget->SetActive(_characterActor->GetIsTurn());
+    _skillTarget->SetActive(_isActiveSkillTarget && _characterActor->GetIsTurn());
     Transform* mark = _skillTarget->GetTransform();
     const float share = std::min(float(Clock::GameTime() - _startTime) * 2, 1.0f);
     mark->SetPosition(Lerp(mark->Position(), GetSkillTargetPlace(), share));

@@ -15,6 +15,7 @@ public:
     void SetShape(const SkillShape& shape, Colour colour);
     void SetTransform(Vector3 position, Quaternion rotation); // of its user
     void SetVisible(bool isVisible, bool isDrawn); // its target stands in it; one for a single target isn't drawn
+    void SetSkillTargetActive(bool isActive) { _isActiveSkillTarget = isActive; } // the mark may be seen
     void SetEnable(bool isEnabled); // dimmed while the skill can't be used
 
 private:
@@ -24,7 +25,7 @@ private:
 
     SkillShape _shape;
     Colour _colour, _rim; // the skill's, and its user's side's
-    bool _isVisible = false, _isUsable = true;
+    bool _isVisible = false, _isUsable = true, _isActiveSkillTarget = false;
     Handle<const CharacterActor> _characterActor;
     Handle<SceneObject> _skillTarget; // glides to whatever the skill will strike
     double _startTime = 0; // of its way there

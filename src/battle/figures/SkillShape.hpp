@@ -29,6 +29,7 @@ struct SkillShape
     int32_t Offset = 0; // half metres ahead
 
     Vector2 Size() const; // across, and along
+    bool IsRoundUser() const { return Form == Kind::Circle && Offset == 0; }
     float CentreZ() const;
     float LimitZ() const; // its far end
     float TargetZ() const; // where the user would have the target

@@ -177,11 +177,11 @@ bool CharacterActor::IsInArea(const MstSkillRecord* skill, const EntityActor* ta
     return shape->Contains(place, target->ColliderRadius());
 }
 
-// An area counts only where its target stands in it, too; enemies always show theirs.
+// An area counts only where its target stands in it, too, but for a circle round its user; enemies always show theirs.
 bool CharacterActor::IsShapeVisible() const
 {
-    return Status->IsVision || (Group == ActorGroup::Enemy && _isTurn)
-        || FieldOf(_currentSkillRecord, &MstSkillRecord::PositionOffset) == 0
+    const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
+    return Status->IsVision || (Group == ActorGroup::Enemy && _isTurn) || (shape && shape->IsRoundUser())
         || (_lockOnTarget && IsInArea(_currentSkillRecord, _lockOnTarget));
 }
 
@@ -226,6 +226,7 @@ void CharacterActor::UpdateSkillCollision()
     _skillDamageCollision->SetShape(*shape, core->GetSkillColour(_currentSkillRecord));
     _skillDamageCollision->SetEnable(CanInvoke(_currentSkillRecord));
     _skillDamageCollision->SetVisible(IsShapeVisible(), !IsSingleAttack(_currentSkillRecord));
+    _skillDamageCollision->SetSkillTargetActive(!shape->IsRoundUser());
     UpdateDamageCollision(_skillDamageCollision, GetPosition() + core->Offset(), _skillDirection);
 }
 
