@@ -167,7 +167,7 @@ void FieldEscape::SetupEscapeBuff(int64_t eventId, int64_t dungeonId)
     const auto [speed, decrease] = events->GetEscapeDungeonSpeedBonusRate(eventId, dungeonId);
     if (speed > unchanged)
         PlayerActor->AddSpeedRate(float(speed - unchanged) / float(unchanged));
-    if (decrease > 0)
+    if (decrease > unchanged)
         PlayerActor->Stamina.SetStaminaDecreaseRate(FixedValueInt64::OfHundredths(decrease));
     if (const int64_t stamina = events->GetEscapeDungeonStaminaBonus(eventId, dungeonId, true); stamina >= 1)
     {
