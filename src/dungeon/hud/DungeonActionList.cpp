@@ -71,9 +71,6 @@ void DungeonActionList::SetActionInvalidation()
     _attackIcon->SetInvalidation();
     _dashIcon->SetInvalidation();
     _actionInvalidation = true;
-    SetDisplay(ActionIcon::Attack, false); // what can't be used yet isn't there yet
-    SetDisplay(ActionIcon::Dash, false);
-    UIUtil::SetDisplay(_holdDashIcon, false);
 }
 
 void DungeonActionList::Report(ActionIcon icon, bool isOn, AutoMoveType type) const { OnAction(icon, isOn, type); }
