@@ -162,8 +162,7 @@ void RunTouches::TellItem(const TreasureData& drawn)
     const auto tellGift = [&drawn]
     {
         AudioManager::PlaySe(Sound::Se_Get_RainbowTreasure);
-        Tell(&DungeonAutoMessageList::ShowMessageGetWeapon,
-            Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure, {GetItemName(drawn.TreasureItemModel, Master())}),
+        Tell(&DungeonAutoMessageList::ShowMessageGetWeapon, Message::Get(MstMessageTypeEnum::MsgGetFixedTreasure),
             GetItemModelId(&drawn));
     };
     const auto& item = drawn.TreasureItemModel;
