@@ -198,7 +198,7 @@ TEST_F(OutcomeTest, TheReportTellsWhatEverybodyDid)
             RunSeconds(0.2f);
             const SceneObject* report = FindObjectInChildren(page->GetSceneObject(), "BattleReport");
             ASSERT_TRUE(report->IsActiveInTree());
-            EXPECT_TRUE(TextOf(report, "SubTitle").starts_with("Farlamp, “No Change Given”: "));
+            EXPECT_TRUE(TextOf(report, "SubTitle").starts_with("Farlamp · No Change Given: "));
             EXPECT_TRUE(IsSeen(report, shown));
             EXPECT_EQ(FindObjectInChildren(const_cast<SceneObject*>(report), "Foes")->Children().size(), 3u);
             std::string fallen;

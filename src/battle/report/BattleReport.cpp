@@ -1,11 +1,11 @@
 #include "battle/report/BattleReport.hpp"
 
-#include "base/Format.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/report/ShareBattle.hpp"
 #include "battle/rules/BattleWorld.hpp"
 #include "battle/rules/status/EnemyEntityStatus.hpp"
 #include "core/Message.hpp"
+#include "core/util/StringDefine.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/message_ids.hpp"
 #include "sns/SnsManager.hpp"
@@ -26,7 +26,7 @@ bool IsWin() { return BattleManager::Instance()->Result()->BattleResultEnum == B
 void BattleReport::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_battleReportSummary, _battleReportDetail, _buttonBack, _buttonSummary, _buttonDetail));
-    fields.BindOptional(NAMED(_textMessage, _place, _buttonScreen, _captureScreenButton, _captureHideRoot));
+    fields.BindOptional(NAMED(_textMessage, _buttonScreen, _captureScreenButton, _captureHideRoot));
 }
 
 void BattleReport::WhenCreated()
@@ -73,13 +73,12 @@ void BattleReport::ShowPage(bool isDetail)
     UIUtil::SetDisplay(_buttonDetail, !isDetail);
 }
 
-std::string BattleReport::GetMessage(MstMessageTypeEnum message, const SnsQuestData& quest, int64_t enemyId) const
+std::string BattleReport::GetMessage(MstMessageTypeEnum message, const SnsQuestData& quest, int64_t enemyId)
 {
     const std::string title = quest.TitleName.empty() ? Message::Get(MstMessageTypeEnum::BattleField) : quest.TitleName;
     const auto enemy = Master().Get<MstEnemyRecord>().Get(enemyId);
-    return Message::Get(message,
-        {quest.QuestName.empty() ? title : Format(_place, {title, quest.QuestName}),
-            FieldOf(enemy, &MstEnemyRecord::DisplayName)});
+    return Message::Get(
+        message, {StringDefine::JoinNames({title, quest.QuestName}), FieldOf(enemy, &MstEnemyRecord::DisplayName)});
 }
 
 } // namespace App

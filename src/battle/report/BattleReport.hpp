@@ -30,10 +30,9 @@ private:
     void OnTapSummary() { ShowPage(false); }
     void OnTapDetail() { ShowPage(true); }
     void ShowPage(bool isDetail);
-    std::string GetMessage(MstMessageTypeEnum message, const SnsQuestData& quest, int64_t enemyId) const;
+    static std::string GetMessage(MstMessageTypeEnum message, const SnsQuestData& quest, int64_t enemyId);
 
     Handle<Label> _textMessage;
-    std::string _place; // of a town and a quest
     Handle<BattleReportSummary> _battleReportSummary;
     Handle<BattleReportDetail> _battleReportDetail;
     Handle<AppButton> _buttonBack, _buttonSummary, _buttonDetail, _buttonScreen;
