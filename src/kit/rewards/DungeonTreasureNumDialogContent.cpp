@@ -110,10 +110,14 @@ Ref<Dialog::Setting> DungeonTreasureNumDialogContent::MakeInfoDialog(const Retre
     return dialog;
 }
 
+std::string DungeonTreasureNumDialogContent::GetRetreatTitle()
+{
+    return "<color=#ff0000>" + Message::Get(MstMessageTypeEnum::TitleCaution) + "</color>";
+}
+
 Ref<Dialog::Setting> DungeonTreasureNumDialogContent::MakeRetreatDialog(const RetreatInfo& held, DungeonType type)
 {
-    const auto dialog =
-        MakeRef<Dialog::Setting>(Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleCaution), TreasureDialog));
+    const auto dialog = MakeRef<Dialog::Setting>(Dialog::Setting(GetRetreatTitle(), TreasureDialog));
     dialog->SetYesNo(MstMessageTypeEnum::Retreat, MstMessageTypeEnum::Cancel);
     dialog->InitializeContent<DungeonTreasureNumDialogContent>(held, type, true);
     return dialog;

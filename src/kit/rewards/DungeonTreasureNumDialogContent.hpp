@@ -53,6 +53,7 @@ public:
     };
 
     static Ref<Dialog::Setting> MakeInfoDialog(const RetreatInfo& held);
+    static std::string GetRetreatTitle(); // in red
     static Ref<Dialog::Setting> MakeRetreatDialog(const RetreatInfo& held, DungeonType type); // Yes turns back
 
     void Initialize(const RetreatInfo& held, DungeonType type, bool isRetreat);

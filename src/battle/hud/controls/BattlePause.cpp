@@ -112,7 +112,7 @@ Reply<Dialog::ButtonType> BattlePause::OpenRetreatDialog()
     if (battle.IsWallDefenseBattle() || battle.IsSeasonChallengeBattle())
     {
         setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-        setting->Title = Message::Get(TitleCaution);
+        setting->Title = DungeonTreasureNumDialogContent::GetRetreatTitle();
         setting->SetYesNo(Retreat, Cancel);
         setting->Message =
             Message::Get(battle.IsWallDefenseBattle() ? WdRetreatDialogMessage : SeasonChallengeRetreatDialogMessage);
