@@ -235,7 +235,7 @@ TEST_F(ControlTest, TheDeviceKeepsHowSomebodyFights)
     };
     for (const char* button : {"ButtonSpeed", "ButtonSpeed", "ButtonAuto", "ButtonSpeed", "ButtonSpeed", "ButtonAuto"})
         tap(button);
-    EXPECT_EQ(speeds, "×1 ×1.5 ×1 ×2 ×3 ×1.5 ");
+    EXPECT_EQ(speeds, "1 1.5 1 2 3 1.5 ");
 
     system->Settings.IsUseCorrectedMove = true;
     RunFrames(1);

@@ -112,7 +112,7 @@ void BattleConfig::EachFrame()
 {
     if (!_settings)
         return;
-    constexpr std::array<const char*, 4> Names{"×1", "×1.5", "×2", "×3"};
+    constexpr std::array<const char*, 4> Names{"1", "1.5", "2", "3"};
     if (const auto speed = size_t(_settings->GetBattleSpeed()); speed < Names.size())
         UIUtil::SetText(_textSpeed, Names[speed]);
     UIUtil::SetDisplay(_nullAuto, _settings->IsAuto);
