@@ -34,7 +34,7 @@ void HealButton::EachFrame()
 {
     const auto system = NormalBattleSystem::Instance();
     SetTarget(system ? system->GetHealTarget() : nullptr);
-    UIUtil::SetText(_text, "×" + std::to_string(_partySupportItemData ? _partySupportItemData->Current : 0));
+    UIUtil::SetText(_text, _partySupportItemData ? "×" + std::to_string(_partySupportItemData->Current) : "0");
     _button->Interactable = IsEnable();
     if (_button->Interactable && !_hasOffered && system->IsUserInput())
         OfferSip();
