@@ -105,7 +105,6 @@ Ref<Dialog::Setting> DungeonTreasureNumDialogContent::MakeInfoDialog(const Retre
 {
     const auto dialog =
         MakeRef<Dialog::Setting>(Dialog::Setting(Message::Get(MstMessageTypeEnum::TitleGetList), TreasureDialog));
-    dialog->EnableButtonTextOkToClose = true;
     dialog->InitializeContent<DungeonTreasureNumDialogContent>(held, DungeonType::Normal, false);
     return dialog;
 }
