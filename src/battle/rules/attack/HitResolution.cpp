@@ -193,7 +193,7 @@ void Hit::Take(DamageData& data)
     if (!data.InvalidFlyText)
         _target.Show({.Value = damage,
             .Text = _attack.Input.Text,
-            .HitTypeEnum = data.IsGuard ? MstBattleHitTypeEnum::Defend : data.HitTypeEnum,
+            .HitTypeEnum = data.HitTypeEnum,
             .IsCritical = data.IsCritical,
             .IsBreak = _target.IsBreak()});
     if (_isFromOtherSide)
