@@ -166,11 +166,11 @@ int32_t CharacterActor::GetSkillExpansion(const MstSkillRecord* skill) const
     return IsSingleAttack(skill) ? expansion : expansion + Status->GetAbilitySkillExpansion(skill->Id);
 }
 
-// As it aims: towards its target. Whoever has a last word has no time to come near.
+// As it aims: towards its target.
 bool CharacterActor::IsInArea(const MstSkillRecord* skill, const EntityActor* target) const
 {
     const auto shape = GetSkillShape(skill, GetSkillExpansion(skill));
-    if (!shape || target == this || IsInterruptSkill())
+    if (!shape || target == this)
         return true;
     const Vector3 ahead = _skillDirection, way = target->GetPosition() - GetPosition();
     const Vector3 place(Vector3::Dot(way, Vector3(ahead.Z, 0, -ahead.X)), 0, Vector3::Dot(way, ahead));
