@@ -143,6 +143,8 @@ Routine CharacterActor::InvokeStartTurn()
 
     const auto ended = Status->UpdateStatusAilmentData(true);
     WhenRecovered(ended);
+    while (_reaction.IsRecovering())
+        co_yield Frame();
     co_yield Pause(Breath);
     const auto objects = BattleObjectManager::Instance();
     if (objects && !IsNullOrDead(this))
