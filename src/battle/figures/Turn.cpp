@@ -150,9 +150,10 @@ Routine CharacterActor::InvokeStartTurn()
     if (objects && !IsNullOrDead(this))
         co_yield objects->CheckDamageArea(this);
     co_yield SufferElectricShock();
+    if (!IsNullOrDead(this))
+        co_yield Pause(Breath);
     if (!IsNullOrDead(this) && Status->IsStatusAilment(Doom))
     {
-        co_yield Pause(Breath);
         ShowDoom();
         co_yield SufferFrom(Doom, Text::BattleMsgDoom);
     }
