@@ -19,6 +19,13 @@
 namespace App
 {
 
+namespace
+{
+
+constexpr float SlowFadeSeconds = 0.5f; // into what begins out of stillness
+
+} // namespace
+
 CharacterActor::CharacterActor(ActorGroup group)
     : EntityActor(group),
       EnemyActorGroup(group == ActorGroup::Enemy ? ActorGroup::Player : ActorGroup::Enemy)
@@ -155,7 +162,7 @@ void CharacterActor::InvokeIn()
 Routine CharacterActor::UpdateIn()
 {
     constexpr float Behind = 4, WaitSeconds = 0.25f, RunSeconds = 0.5f;
-    _model.Play(MstMotionMainTypeEnum::Run, FadeSeconds);
+    _model.Play(MstMotionMainTypeEnum::Run, SlowFadeSeconds);
     Transform* model = _transModel->GetTransform();
     const Vector3 place = model->LocalPosition();
     model->SetLocalPosition(place - Forward * Behind);
@@ -174,7 +181,7 @@ Routine CharacterActor::PlayFirstAttackAnimation()
         _model.Events()->SetSkillTag(0);
     if (SceneObject* effect = core->CreateCommonVfx(MstBattleCommonVfxTypeEnum::FirstAttackLeader, GetSceneObject()))
         core->DestroyLater(effect, LifeTime);
-    co_yield _model.PlayToEnd(MstMotionMainTypeEnum::DungeonAttack, FadeSeconds);
+    co_yield _model.PlayToEnd(MstMotionMainTypeEnum::DungeonAttack, SlowFadeSeconds);
     co_yield PlayIdleMotion();
 }
 
