@@ -147,11 +147,13 @@ Routine HitReaction::Update()
     const std::string motion = GetDamageMotion();
     const auto* state = _self._model.Find(motion);
     const EntityStatus* attacker = _attack.Input.Attacker;
-    if (attacker && attacker != _self.Status.get() && motion == _self._model.GetAnimStateName(Motion::BlowAway))
+    const bool isThrown = _self.Status->Hits.BlownAway != Vector3() || IsNullOrDead(&_self);
+    if (attacker && attacker != _self.Status.get() && isThrown
+        && motion == _self._model.GetAnimStateName(Motion::BlowAway))
         _self.LookAt(attacker->GetPosition());
     if (state && _attack.IsDamage())
         _self._model.Restart(motion, CharacterActor::FadeSeconds);
-    else if (_self._model.IsSeen())
+    else if (!state && _self._model.IsSeen())
         co_yield Tremble();
     if (_self.Status->Hits.BlownAway != Vector3())
         co_yield FlyAway(state ? std::max(state->Length() - RestSeconds, LeastSeconds) : LeastSeconds);
