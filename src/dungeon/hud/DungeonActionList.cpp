@@ -5,7 +5,6 @@
 #include "dungeon/Dungeon.hpp"
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "engine/Clock.hpp"
-#include "engine/ui/EventSystem.hpp"
 #include "hub/HubBase.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/tutorial.hpp"
@@ -176,8 +175,7 @@ void DungeonActionList::OnPointerDownHoldDashMain()
 void DungeonActionList::ReflectHoldDash()
 {
     const auto ways = Dungeon<FieldWays>();
-    const bool isHeld = EventSystem::IsPressed(_dashIcon->GetSceneObject()); // still, by the same finger
-    if (auto* hand = ways ? ways->GetPlayerController() : nullptr; hand && (isHeld || IsHoldDashToggleOn()))
+    if (auto* hand = ways ? ways->GetPlayerController() : nullptr; hand && IsHoldDashToggleOn())
         hand->Dash(true);
 }
 
