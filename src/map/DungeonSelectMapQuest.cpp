@@ -193,6 +193,7 @@ Routine DungeonSelectMap::UpdateToQuest()
         co_yield Frame{};
     if (!HasParty())
     {
+        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
         _stateMachine.Next(State::ShowDetail);
         co_return;
     }

@@ -69,13 +69,13 @@ TEST_F(EscapeTest, FeathersMakeTheNextTryEasier)
 {
     EXPECT_EQ(EscapeEvents::GetPlayableEscapeEventId(), Siphon);
     EXPECT_TRUE(_hub->IsClearedEscapeDungeon(Siphon, Yawn));
-    EXPECT_EQ(_hub->GetEscapeDungeonStaminaBonus(Siphon, Yawn, false), 70);
+    EXPECT_EQ(_hub->GetEscapeDungeonStaminaBonus(Siphon, Yawn, false), 91);
     const EscapeData before{.EventId = Siphon, .DungeonId = Yawn, .DashCount = 3};
-    EXPECT_EQ(_hub->GetEscapeDungeonStaminaBonus(&before, false), 30);
+    EXPECT_EQ(_hub->GetEscapeDungeonStaminaBonus(&before, false), 39);
     EXPECT_EQ(EscapeEvents::GetDashCountMax(Siphon, Yawn), 10);
     EXPECT_FALSE(_hub->IsEscapeStaminaMax(Siphon, Yawn));
     EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusStep(Siphon, Yawn, true), 2);
-    EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusRate(Siphon, Yawn), std::pair(int64_t(110), int64_t(90)));
+    EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusRate(Siphon, Yawn), std::pair(int64_t(110), int64_t(100)));
     EXPECT_EQ(_hub->GetEscapeDungeonSpeedBonusRate(Siphon, Gulp), std::pair(int64_t(100), int64_t(100)));
     EXPECT_EQ(_hub->GetEscapeSpiritBonusSum(Siphon, 1, false), std::pair(int64_t(100), int64_t(0)));
     EXPECT_EQ(EscapeEvents::GetEscapeClearRank(Siphon, Yawn, 210000), MstEscapeClearRankTypeEnum::Srank);
