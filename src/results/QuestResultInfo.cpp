@@ -30,7 +30,7 @@ HOVRA_COMPONENT(QuestResultInfo)
 void QuestResultInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_infoCanvas, _bgTop, _nullBondResult, _anim, _flagBg, _title, _mission, _itemList, _playerRank,
-        _playerRankUp, _resultBondUp));
+        _playerRankUp, _resultBondUp, _noStars));
     fields.BindOptional(NAMED(_bg));
 }
 
@@ -113,6 +113,7 @@ Routine QuestResultInfo::StartTitle()
         co_return;
     PlayInMission();
     PlayInRank();
+    PlayInItem();
 }
 
 Routine QuestResultInfo::ShowClearRewards(MstMessageTypeEnum title, std::vector<EnumTagType> tags) const
@@ -147,6 +148,7 @@ void QuestResultInfo::PlayInRank()
 void QuestResultInfo::PlayInItem()
 {
     UIUtil::SetDisplay(_itemList, true);
+    UIUtil::SetDisplay(_noStars, !CheckStarMissionEnable());
     _itemList->PlayIn({.UIRoot = _setting.UIRoot, .QuestResult = _setting.QuestResult, .DispTitle = true});
 }
 
@@ -172,11 +174,9 @@ Routine QuestResultInfo::WaitItem()
 {
     if (!IsNormal())
         co_return;
-    UIUtil::SetDisplay(_mission, false);
-    UIUtil::SetDisplay(_playerRank, false);
-    PlayInItem();
     co_yield _itemList->PlayStart();
-    UIUtil::SetDisplay(_itemList, false);
+    for (Component* part : std::initializer_list<Component*>{_mission, _playerRank, _itemList})
+        UIUtil::SetDisplay(part, false);
 }
 
 Routine QuestResultInfo::StartItem()

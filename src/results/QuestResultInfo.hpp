@@ -59,6 +59,7 @@ private:
 
     Handle<Canvas> _infoCanvas;
     Handle<SceneObject> _bgTop, _nullBondResult;
+    Handle<SceneObject> _noStars; // in their place
     Handle<ClipPlayer> _anim; // "Shake01"
     Handle<CommonFlagBackground> _flagBg;
     Handle<CommonBackground> _bg;

@@ -44,19 +44,17 @@ Routine QuestSkip::ShowQuestResult(Setting setting)
 {
     const QuestElementResultDungeonData* dungeon = setting.QuestResultData->GetElementResultDungeonData();
     UIUtil::SetDisplay(_objQuestResult, true);
-    UIUtil::SetDisplay(_questResultItemList, false);
     _resultPlayerRank->PlayIn(dungeon && dungeon->DungeonResult ? dungeon->DungeonResult->Exp : 0,
         QuestResults::CreatePlayerRankResult(dungeon));
-    co_yield Seconds{0.5f};
-    co_yield _resultPlayerRank->PlayStart();
-    co_yield _playerRankUp->PlayIfRisen(dungeon, _canvas->Order + 1);
-    UIUtil::SetDisplay(_resultPlayerRank, false);
     UIUtil::SetDisplay(_questResultItemList, true);
     _questResultItemList->PlayIn({.UIRoot = GetSceneObject(),
         .QuestResult = setting.QuestResultData,
         .DispTitle = true,
         .IsSkip = true,
         .UseSkipTicketNum = setting.UseSkipTicketNum});
+    co_yield Seconds{0.5f};
+    co_yield _resultPlayerRank->PlayStart();
+    co_yield _playerRankUp->PlayIfRisen(dungeon, _canvas->Order + 1);
     co_yield _questResultItemList->PlayStart();
     UIUtil::SetDisplay(_objQuestResult, false);
 }
