@@ -197,7 +197,7 @@ bool QuestResultItemList::CheckNeedJudgement(const Judged& weapon, bool useSkipT
     case 0: return false;
     case 1: return weapon.IsNew;
     case 2: return weapon.IsNew || (weapon.IsBonus && !useSkipTicket);
-    case 3: return weapon.IsNew || (!useSkipTicket && (weapon.IsBonus || weapon.IsBestGrade));
+    case 3: return weapon.IsNew || (!useSkipTicket && (weapon.IsBonus || weapon.IsGoodGrade));
     default: return true;
     }
 }
@@ -205,19 +205,16 @@ bool QuestResultItemList::CheckNeedJudgement(const Judged& weapon, bool useSkipT
 Routine QuestResultItemList::OpenAll()
 {
     constexpr int64_t OpenEffectRarityBorder = 3;
-    const MasterdataAccessor& master = Master();
-    int64_t bestGrade = 1;
-    for (const auto& grade : master.Get<MstWeaponGradeRecord>())
-        bestGrade = std::max(bestGrade, grade.Id);
+    constexpr int64_t GoodGradeBorder = 2;
     for (const int chest : _treasureResultList->GetCloseIndexList())
     {
         const auto weapon = _treasureResultList->GetWeaponData(chest);
         const int64_t rarity =
-            !weapon ? 0 : FieldOf(master.Get<MstWeaponRecord>().Get(weapon->WeaponId), &MstWeaponRecord::RarityId);
+            !weapon ? 0 : FieldOf(Master().Get<MstWeaponRecord>().Get(weapon->WeaponId), &MstWeaponRecord::RarityId);
         const Judged judged{.RarityId = rarity,
             .IsNew = _treasureResultList->IsNew(chest),
             .IsBonus = _treasureResultList->GetKeyCharaBonusCharaId(chest) > 0,
-            .IsBestGrade = weapon && weapon->Grade >= bestGrade};
+            .IsGoodGrade = weapon && weapon->Grade >= GoodGradeBorder};
         if (rarity >= OpenEffectRarityBorder)
             _treasureResultList->SetOpenEffectType(chest, TreasureResultList::OpenEffectType::Shine);
         if (weapon && CheckNeedJudgement(judged, _setting.IsSkip))

@@ -44,7 +44,7 @@ public:
         int64_t RarityId = 0;
         bool IsNew = false;
         bool IsBonus = false; // somebody's presence brought it
-        bool IsBestGrade = false;
+        bool IsGoodGrade = false;
     };
     static bool CheckNeedJudgement(const Judged& weapon, bool useSkipTicket); // whether it is shown closely
 

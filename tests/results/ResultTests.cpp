@@ -45,7 +45,7 @@ TEST(ResultItems, NotableWeaponsAreShownClosely)
     const std::tuple<Judged, bool, bool> cases[] = {// after a quest, after one that was skipped
         {{.RarityId = 0, .IsNew = true}, false, false}, {{.RarityId = 1, .IsNew = true}, true, true},
         {{.RarityId = 1, .IsBonus = true}, false, false}, {{.RarityId = 2, .IsBonus = true}, true, false},
-        {{.RarityId = 3, .IsBestGrade = true}, true, false}, {{.RarityId = 3}, false, false},
+        {{.RarityId = 3, .IsGoodGrade = true}, true, false}, {{.RarityId = 3}, false, false},
         {{.RarityId = 4}, true, true}};
     for (const auto& [weapon, played, skipped] : cases)
     {
