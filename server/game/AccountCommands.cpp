@@ -104,6 +104,8 @@ void Login(Command& command, const ProtocolCmdLoginRequest& request, ProtocolCmd
         ReturnPrice(command);
         account->Run = nullptr;
     }
+    if (account->Run && !account->Run->DungeonId) // only with a dungeon the device knows what it has counted
+        account->Run->Counted = nullptr;
     if (const auto player = command.Game.TakePlayer())
         MergeUserData(*account->UserData, *player);
     if (const Text& heroName = command.Game.HeroName(); !heroName.empty())

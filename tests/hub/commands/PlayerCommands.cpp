@@ -258,19 +258,26 @@ TEST_F(CommandTest, TheFirstOfTwoFightsCountsOnce)
     constexpr int64_t chore = 1, twoFights = 1002042;
     PutTables(std::vector<MstMissionRecord>{{.Id = chore, .ActionType = MstMissionActionTypeEnum::OverDriveCount}},
         std::vector<MstMissionSetRecord>{{.Id = chore, .SubId = 1, .ClearCount = 99}});
-    Begin(
-        R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}, {"MapId": 1001, "Difficulty": 1, "Clear": true},
-            {"MapId": 1002, "Difficulty": 1, "Clear": true}, {"MapId": 1002, "Difficulty": 2}],
-        "MapPlaces": [{"MapId": 1002, "Difficulty": 2, "PlaceId": 100204}], "Quests": [{"QuestId": 1002032, "ClearCnt": 1}]}})");
-    Finish(_hub->SendQuestEntry(twoFights, {}));
-    _hub->InitQuestMissionCounter();
-    for (const int64_t part : {1, 3})
+    for (const bool isClosedBetween : {false, true})
     {
-        BattleTotalizingData fight;
-        fight.AddOverDriveCount({1101000, 1});
-        _hub->AddBattleTotalizingData(fight);
-        Finish(_hub->SendQuestBattleResult(twoFights, part, {}, BattleConstants::BattleResultEnum::Win));
-        EXPECT_EQ(Held(_hub->User(), chore).Count, part == 1 ? 1 : 2);
-        Finish(_hub->SendQuestDramaResult(MakeRef<DramaResult>(), twoFights, part + 1));
+        Begin(
+            R"({"Player": {"Maps": [{"MapId": 1000, "Difficulty": 1, "Clear": true}, {"MapId": 1001, "Difficulty": 1, "Clear": true},
+                {"MapId": 1002, "Difficulty": 1, "Clear": true}, {"MapId": 1002, "Difficulty": 2}],
+            "MapPlaces": [{"MapId": 1002, "Difficulty": 2, "PlaceId": 100204}], "Quests": [{"QuestId": 1002032, "ClearCnt": 1}]}})");
+        Finish(_hub->SendQuestEntry(twoFights, {}));
+        _hub->InitQuestMissionCounter();
+        for (const int64_t part : {1, 3})
+        {
+            BattleTotalizingData fight;
+            fight.AddOverDriveCount({1101000, 1});
+            _hub->AddBattleTotalizingData(fight);
+            Finish(_hub->SendQuestBattleResult(twoFights, part, {}, BattleConstants::BattleResultEnum::Win));
+            EXPECT_EQ(Held(_hub->User(), chore).Count, part == 1 ? 1 : 2) << isClosedBetween;
+            Finish(_hub->SendQuestDramaResult(MakeRef<DramaResult>(), twoFights, part + 1));
+            if (!isClosedBetween)
+                continue;
+            _hub->ClearWorkData();
+            ComeBack();
+        }
     }
 }
