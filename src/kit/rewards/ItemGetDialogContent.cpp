@@ -84,7 +84,7 @@ void ItemGetDialogContent::Initialize(Setting setting)
     UIUtil::SetText(_gemNum, gems > 0 ? StringDefine::WithNote(held, "+" + StringExtensions::WithComma(gems)) : held);
     UIUtil::SetDisplay(_cautionText, _setting.IsCaution());
     UIUtil::SetDisplay(_noRoom, !_setting.IsCaution() && _setting.IsBoxed);
-    UIUtil::SetDisplay(_sumUpCautionText, !_setting.IsCaution() && !_setting.IsBoxed && _setting.ShowSumUpText);
+    UIUtil::SetDisplay(_sumUpCautionText, !_setting.IsCaution() && _setting.ShowSumUpText);
 
     _grid->OnUpdateItem().Clear();
     _grid->SetMaxItemCount(int(_displayDataList.size()));
