@@ -51,14 +51,4 @@ TEST(QuestEnemies, BossesComeFirstThenWhoeverIsTooStrongAndNobodyTwice)
             std::to_string(enemy.EnemyRecord->Id) + (enemy.IsSecret ? "?" : "") + (enemy.IsCaution ? "!" : "") + " ";
     EXPECT_EQ(found, "2 3?! 4! ");
     EXPECT_TRUE(GetEnemyInfoData(nullptr, 5, 0, master).empty());
-
-    Put<MstQuestElementRecord>(
-        master, {{.Id = 8, .ElementSubId = 1}, {.Id = 8, .ElementSubId = 2, .BattleSetKeyId = 9}});
-    Put<MstQuestBattleSetRecord>(master, {{.Id = 9, .OrderId = 1, .BattleId = 4}});
-    Put<MstQuestBattleRecord>(master, {{.Id = 4, .Lv = 6, .EnemySetId = 10}});
-    const MstQuestRecord fight{.Id = 8};
-    found.clear();
-    for (const auto& enemy : GetFightEnemyInfoData(&fight, 5, 0, master))
-        found += std::to_string(enemy.EnemyRecord->Id) + (enemy.IsCaution ? "! " : " ");
-    EXPECT_EQ(found, "2! 1! ");
 }

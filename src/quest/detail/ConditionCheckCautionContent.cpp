@@ -1,6 +1,5 @@
 #include "quest/detail/ConditionCheckCautionContent.hpp"
 
-#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "engine/ComponentClass.hpp"
 #include "hub/event/FunctionLocks.hpp"
@@ -34,10 +33,10 @@ void ConditionCheckCautionContent::Initialize(Setting setting)
 
     const bool isMight = setting.CautionType == Type::Might, isGuest = setting.CautionType == Type::AbilityPanelGuest;
     UIUtil::SetDisplay(_might, isMight);
-    UIUtil::SetText(_recommendMightText, Format("{0:#,0}", {setting.RecommendMight}));
-    UIUtil::SetText(_currentMightText, Format("{0:#,0}", {setting.CurrentMight}));
+    UIUtil::SetText(_recommendMightText, std::to_string(setting.RecommendMight));
+    UIUtil::SetText(_currentMightText, std::to_string(setting.CurrentMight));
     UIUtil::SetText(_cautionTitle,
-        isMight       ? ""
+        isMight       ? Message::Get(TitleCaution)
             : isGuest ? _cautionTitle->Text
                       : Message::Get(TitleNotPlayableStyleEdit));
     UIUtil::SetText(_cautionMessage,

@@ -1,6 +1,5 @@
 #include "quest/detail/QuestDetail.hpp"
 
-#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "data/queries/dungeon/DropSearch.hpp"
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
@@ -65,8 +64,9 @@ List<Ref<ItemModel>> ToItems(const List<Ref<const MstRewardRecord>>& rewards)
 void QuestDetail::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_questTitleText, _headerText, _recommendMightText, _recommendLevelText, _useNumText, _afterApText,
-        _toQuestText, _haveSkipTicketText, _weaponDismantleText, _missionIconList, _magicAttributionIcon,
-        _weaponTypeIcon1, _weaponTypeIcon2, _emptyAttribution, _noEnemyInfo, _arrow, _playableApRoot));
+        _afterApNoChangeText, _toQuestText, _haveSkipTicketText, _weaponDismantleText, _weaponDismantleWorldLayerText,
+        _missionIconList, _magicAttributionIcon, _weaponTypeIcon1, _weaponTypeIcon2, _emptyAttribution, _noEnemyInfo,
+        _arrow, _playableApRoot));
     fields.Bind(NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty,
         _questDetailEnemyInfo, _questDetailMainStory, _questDetailEscape, _questDetailWallDefense,
@@ -103,7 +103,7 @@ void QuestDetail::WhenCreated()
     _questDetailParty->ChangeParty = {this, [this](int32_t) { ShowWay(); }};
     const auto swipeTo = [this](const Callback<void()>& neighbour)
     {
-        if (_arrow->IsActive())
+        if (neighbour)
             AppButton::PlaySe(SeMap::SystemType::Slide);
         TurnTo(neighbour);
     };
@@ -174,8 +174,9 @@ void QuestDetail::ShowQuest()
 
 void QuestDetail::ShowRecommendation()
 {
-    UIUtil::SetText(_recommendMightText, Format("{0:#,0}", {_goal.RecommendMight}));
-    UIUtil::SetText(_recommendLevelText, _goal.RecommendLevel < 1 ? "--" : std::to_string(_goal.RecommendLevel));
+    UIUtil::SetText(_recommendMightText, std::to_string(_goal.RecommendMight));
+    UIUtil::SetText(
+        _recommendLevelText, "(Lv." + (_goal.RecommendLevel < 1 ? "--" : std::to_string(_goal.RecommendLevel)) + ")");
 
     const auto [magic, blows] = CreateQuestInfo().GetRecommendAttributions();
     const auto blow = blows.empty() ? MstAttributionEnum::None : blows.front();
@@ -239,7 +240,7 @@ void QuestDetail::ShowSkipTicket()
         IsMain() && GetStars() == AllStars && _setting.QuestRecord->UseableSkipTicket
             && Hub<QuestEntry>()->IsAchieveQuest(_setting.QuestRecord->Id));
     UIUtil::SetButtonInteractable(_skipTicketButton, _isPlayableQuest && tickets > 0 && _setting.OnSkipQuest);
-    UIUtil::SetText(_haveSkipTicketText, "×" + std::to_string(tickets));
+    UIUtil::SetText(_haveSkipTicketText, std::to_string(tickets));
 }
 
 PartyEditQuestInfo QuestDetail::CreateQuestInfo() const
@@ -279,13 +280,11 @@ void QuestDetail::ShowParty()
 void QuestDetail::ShowWay()
 {
     _enemies.clear();
-    const int64_t placeBonusSetId = CreateQuestInfo().GetWeaponPlaceBonusSetId();
-    if (IsMain() && !_goal.Dungeon)
-        _enemies = GetFightEnemyInfoData(_setting.QuestRecord, _goal.RecommendLevel, placeBonusSetId, Master());
-    else if (IsEvent() || IsMain())
-        _enemies = GetEnemyInfoData(_goal.Dungeon, _goal.RecommendLevel, placeBonusSetId, Master());
+    if (IsEvent() || IsMain())
+        _enemies = GetEnemyInfoData(
+            _goal.Dungeon, _goal.RecommendLevel, CreateQuestInfo().GetWeaponPlaceBonusSetId(), Master());
     UIUtil::SetDisplay(_enemyInfoButton, !_enemies.empty());
-    UIUtil::SetDisplay(_questDetailEnemyInfo, !_enemies.empty());
+    UIUtil::SetDisplay(_questDetailEnemyInfo, !_enemies.empty() && !IsEvent(MstEventTypeEnum::Escape));
     _questDetailEnemyInfo->Initialize(_enemies);
     UIUtil::SetDisplay(_noEnemyInfo, _enemies.empty());
     UIUtil::SetDisplay(_questDetailMainStory, IsMain() && _goal.Dungeon);
@@ -321,6 +320,7 @@ void QuestDetail::ShowDismantle()
     const auto layer = IsMain() ? GetWorldLayerData(&Hub()->User(), WorldLayerId()) : nullptr;
     const int64_t rarity = FieldOf(layer, &WorldLayerData::AutoDismantleWeaponRarityId);
     UIUtil::SetDisplay(_weaponDismantleButton, IsMain() && _worldLayer);
+    UIUtil::SetText(_weaponDismantleWorldLayerText, FieldOf(_worldLayer, &MstWorldLayerRecord::LayerName));
     UIUtil::SetText(_weaponDismantleText,
         rarity < 1 ? Message::Get(MstMessageTypeEnum::MsgNoDismantle)
                    : Message::Get(MstMessageTypeEnum::MsgRarityDismantle, {rarity}));
@@ -329,9 +329,13 @@ void QuestDetail::ShowDismantle()
 void QuestDetail::UpdateApInfo()
 {
     _currentAp = GetCurrentStamina(GetStaminaType());
-    UIUtil::SetDisplay(_playableApRoot, _isPlayableQuest && _goal.UseStamina > 0);
+    const std::string after = std::to_string(_currentAp - _goal.UseStamina);
+    UIUtil::SetDisplay(_playableApRoot, _isPlayableQuest && !IsEvent(MstEventTypeEnum::WallDefense));
     UIUtil::SetText(_useNumText, std::to_string(_goal.UseStamina));
-    UIUtil::SetText(_afterApText, std::to_string(_currentAp - _goal.UseStamina));
+    UIUtil::SetText(_afterApText, after);
+    UIUtil::SetText(_afterApNoChangeText, after);
+    UIUtil::SetDisplay(_afterApText, _goal.UseStamina > 0);
+    UIUtil::SetDisplay(_afterApNoChangeText, _goal.UseStamina <= 0);
     UIUtil::SetColor(_afterApText, _currentAp < _goal.UseStamina ? _tooFew : _enough);
 }
 
@@ -383,7 +387,7 @@ void QuestDetail::OnTapBack()
 
 void QuestDetail::TurnTo(const Callback<void()>& neighbour)
 {
-    if (_arrow->IsActive() && (IsIdle() || _questDetailReward))
+    if (IsIdle() || _questDetailReward)
     {
         const Callback<void()> turn = neighbour; // it replaces the setting that it stands in
         turn();

@@ -122,10 +122,12 @@ private:
     Routine AskToMakeRoom(MstItemTypeEnum full);
     Routine AskToEdit();
     Reply<bool> AskCaution(ConditionCheckCautionContent::Setting caution);
+    Reply<bool> AskLastDungeon();
+    bool EndsTown() const;
     bool IsLastDungeon() const; // it closes afterwards
 
     Handle<Label> _questTitleText, _headerText, _recommendMightText, _recommendLevelText, _useNumText, _afterApText,
-        _toQuestText, _haveSkipTicketText, _weaponDismantleText;
+        _afterApNoChangeText, _toQuestText, _haveSkipTicketText, _weaponDismantleText, _weaponDismantleWorldLayerText;
     Handle<MissionIconList> _missionIconList;
     Handle<AttributionIcon> _magicAttributionIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon1, _weaponTypeIcon2;

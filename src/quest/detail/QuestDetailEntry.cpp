@@ -89,8 +89,8 @@ Reply<bool> QuestDetail::CheckEntry()
         std::ranges::any_of(std::array{Main1, Main2, Main3, Main4}, [&](auto place) { return party->GetUnit(place); });
     if (!isThere && !(IsEvent(MstEventTypeEnum::SeasonChallenge) && party->GetUnit(Extra)))
     {
-        co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
-        co_yield EditParty();
+        co_yield DialogManager::OpenNotice(
+            Message::Get(MstMessageTypeEnum::TitleError), Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
         co_return false;
     }
     co_return true;
@@ -129,8 +129,7 @@ Routine QuestDetail::AskToMakeRoom(MstItemTypeEnum full)
 
 Routine QuestDetail::AskToEdit()
 {
-    const auto dialog =
-        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleCaution), "quest/ConditionCheckCautionContent");
+    const auto dialog = MakeRef<Dialog::Setting>("", "quest/ConditionCheckCautionContent");
     dialog->InitializeContent<ConditionCheckCautionContent>(
         ConditionCheckCautionContent::Setting{.CautionType = ConditionCheckCautionContent::Type::Style});
     dialog->SetYesNo(MstMessageTypeEnum::MsgPartyEdit, MstMessageTypeEnum::Cancel);
@@ -140,15 +139,28 @@ Routine QuestDetail::AskToEdit()
 
 // ---- what the player should know, and may go all the same
 
-bool QuestDetail::IsLastDungeon() const
+bool QuestDetail::EndsTown() const
 {
-    if (!IsMain())
-        return false;
     const MstQuestRecord& quest = *_setting.QuestRecord;
-    const bool endsTown = _setting.PlaceRecord->PlaceType == MstMapPlaceTypeEnum::Goal
+    return _setting.PlaceRecord->PlaceType == MstMapPlaceTypeEnum::Goal
         && quest.QuestDifficultyType == MstQuestDifficultyEnum::Origin && !Hub<QuestEntry>()->IsAchieveQuest(quest.Id)
         && _worldLayer && _worldLayer->TutorialFlag == 0;
-    return endsTown || (quest.QuestType == MstQuestTypeEnum::KeyChara && quest.PlayableNum == 1);
+}
+
+bool QuestDetail::IsLastDungeon() const
+{
+    const MstQuestRecord* quest = IsMain() ? _setting.QuestRecord.get() : nullptr;
+    return quest && (EndsTown() || (quest->QuestType == MstQuestTypeEnum::KeyChara && quest->PlayableNum == 1));
+}
+
+Reply<bool> QuestDetail::AskLastDungeon()
+{
+    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+    dialog->EnableHeader = EndsTown();
+    dialog->Title = Message::Get(MstMessageTypeEnum::LastDungeonCautionTitle);
+    dialog->Message = Message::Get(MstMessageTypeEnum::LastDungeonCautionMessage);
+    dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
+    co_return co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes;
 }
 
 bool QuestDetail::IsPartyOnItsWay() const
@@ -177,9 +189,7 @@ Reply<bool> QuestDetail::CheckCautions()
         co_return true;
     if (IsEvent(MstEventTypeEnum::SeasonChallenge))
         co_return co_await AskSeasonChallenge();
-    if (IsLastDungeon()
-        && !co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::LastDungeonCautionTitle),
-            Message::Get(MstMessageTypeEnum::LastDungeonCautionMessage)))
+    if (IsLastDungeon() && !co_await AskLastDungeon())
         co_return false;
 
     const auto panels =
@@ -201,8 +211,7 @@ Reply<bool> QuestDetail::AskCaution(ConditionCheckCautionContent::Setting cautio
     const Answer<bool> wantsEdit, wantsPanels;
     caution.OnTapPartyEdit = {Always, [wantsEdit] { *wantsEdit = true; }};
     caution.OnTapAbilityPanel = {Always, [wantsPanels] { *wantsPanels = true; }};
-    const auto dialog =
-        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleCaution), "quest/ConditionCheckCautionContent");
+    const auto dialog = MakeRef<Dialog::Setting>("", "quest/ConditionCheckCautionContent");
     dialog->InitializeContent<ConditionCheckCautionContent>(std::move(caution));
     dialog->ButtonSet = Dialog::ButtonSetType::YesNo;
     const bool isGoing = co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes;

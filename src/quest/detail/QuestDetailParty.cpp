@@ -121,7 +121,8 @@ void QuestDetailParty::ShowPartyData()
     const bool isSeason = _setting.QuestInfo.EventType == MstEventTypeEnum::SeasonChallenge; // where five fight
     const auto might =
         ClientParties::GetClientPartyMight(GetParty(), mightSetting ? &*mightSetting : nullptr, isSeason);
-    UIUtil::SetText(_partyMightNumText, StringExtensions::WithComma(might.Might));
+    UIUtil::SetText(_partyMightNumText,
+        _setting.FixedPartyData ? std::to_string(might.Might) : StringExtensions::WithComma(might.Might));
     UIUtil::SetDisplay(_weakElements, might.Might < might.BaseMight);
     UIUtil::SetDisplay(_strongElements, might.Might > might.BaseMight);
     FontMaterial look;

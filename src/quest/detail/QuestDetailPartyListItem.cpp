@@ -47,9 +47,9 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
     const ClientPartyUnitData* unit = _setting.UnitData;
     const bool isThere = unit && unit->Style && unit->Chara;
     UIUtil::SetDisplay(_nobody, !isThere);
-    for (const auto& part :
-        {_attributionIcon->GetSceneObject(), _weaponTypeIcon->GetSceneObject(), _levelText->GetSceneObject()})
+    for (const auto& part : {_attributionIcon->GetSceneObject(), _weaponTypeIcon->GetSceneObject()})
         UIUtil::SetDisplay(part, isThere);
+    UIUtil::SetDisplay(_levelText, isThere && _setting.QuestInfo.QuestRecord && IsPartyEditable(unit->Style));
     for (const auto& mark : {_conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon})
         UIUtil::SetDisplay(mark, false);
     for (const auto& gauge : {_hpGauge, _odGauge})
@@ -83,7 +83,7 @@ void QuestDetailPartyListItem::ShowLevel()
 {
     const ClientPartyUnitData& unit = *_setting.UnitData;
     const int32_t least = GetRecommendLevel(_setting.QuestInfo.QuestRecord, Master());
-    UIUtil::SetText(_levelText, "Lv " + std::to_string(unit.Chara->Lv));
+    UIUtil::SetText(_levelText, "Lv." + std::to_string(unit.Chara->Lv));
     UIUtil::SetColor(_levelText, unit.Chara->Lv < least ? _tooLow : _enough);
 }
 

@@ -56,14 +56,6 @@ void QuestDetailReward::WhenCreated()
     _simpleWeaponInfo->OnTapAbility = {this, &QuestDetailReward::ShowAbilities};
 }
 
-void QuestDetailReward::OnTapBack()
-{
-    if (_nullWindow->IsActive())
-        _nullWindow->SetActive(false);
-    else
-        OnClose();
-}
-
 void QuestDetailReward::Initialize(Setting setting)
 {
     constexpr int32_t AllStars = 3;

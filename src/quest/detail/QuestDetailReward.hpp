@@ -51,7 +51,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void OnTapBack() override;
+    void OnTapBack() override { OnClose(); }
     void ShowDrops();
     void ShowWeapon(int64_t weaponId);
     void ShowAbilities(List<Ref<const MstAbilityElementRecord>> elements);

@@ -1,14 +1,11 @@
 #include "quest/detail/QuestEnemyList.hpp"
 
 #include "data/queries/dungeon/MstDungeonRecordExtensions.hpp"
-#include "data/queries/quest/MstQuestRecordExtensions.hpp"
-#include "data/rules/quest/QuestConditions.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/battle.hpp"
 #include "records/master/common.hpp"
 #include "records/master/dungeon.hpp"
 #include "records/master/enemy.hpp"
-#include "records/master/quest.hpp"
 #include "records/master/weapon.hpp"
 
 #include <algorithm>
@@ -49,7 +46,7 @@ struct FoundEnemies
                 Enemies.push_back({.EnemyRecord = enemy,
                     .BattleSettingRecord = Master.Get<MstBattleSettingRecord>().Get(battleSettingId),
                     .WeaponBonusPlaceSetRecords = Bonuses,
-                    .IsCaution = RecommendLevel >= 1 && RecommendLevel < level,
+                    .IsCaution = RecommendLevel < level,
                     .IsSecret = isSecret,
                     .Lv = level});
         }
@@ -78,22 +75,6 @@ std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(const MstDungeonRecord* d
                 master.Get<MstDungeonEnemyLotteryRecord>().Each(foe->EnemyLotteryId))
                 found.Add(
                     master.Get<MstEnemySetRecord>().GetSet(lot.EnemySetId), dungeon->BattleSettingId, foe->Lv, false);
-    return found.Enemies;
-}
-
-std::vector<QuestDetailEnemyInfoData> GetFightEnemyInfoData(const MstQuestRecord* quest, int32_t recommendLevel,
-    int64_t weaponPlaceBonusSetId, const MasterdataAccessor& master)
-{
-    FoundEnemies found{
-        master, recommendLevel, master.Get<MstWeaponPlaceBonusSetRecord>().GetSet(weaponPlaceBonusSetId)};
-    for (const auto& element : GetQuestElements(quest, master))
-        for (const auto& part : GetQuestBattleSetRecords(element, master))
-            if (const auto battle = master.Get<MstQuestBattleRecord>().Get(part->BattleId))
-            {
-                const auto rows = master.Get<MstEnemySetRecord>().GetSet(battle->EnemySetId);
-                found.Add(GetNotable(rows, false), battle->BattleSettingId, battle->Lv, false);
-                found.Add(rows, battle->BattleSettingId, battle->Lv, false);
-            }
     return found.Enemies;
 }
 

@@ -4,7 +4,6 @@
 #include "records/master/battle_names.hpp"
 #include "records/master/dungeon_names.hpp"
 #include "records/master/enemy_names.hpp"
-#include "records/master/quest_names.hpp"
 #include "records/master/weapon_names.hpp"
 
 #include <vector>
@@ -25,10 +24,6 @@ struct QuestDetailEnemyInfoData
 
 // Those of the fights that wait, then whoever walks about and is too strong; each once.
 std::vector<QuestDetailEnemyInfoData> GetEnemyInfoData(const MstDungeonRecord* dungeon, int32_t recommendLevel,
-    int64_t weaponPlaceBonusSetId, const MasterdataAccessor& master);
-
-// Whoever waits in a fight that has no way to it, the great ones first.
-std::vector<QuestDetailEnemyInfoData> GetFightEnemyInfoData(const MstQuestRecord* quest, int32_t recommendLevel,
     int64_t weaponPlaceBonusSetId, const MasterdataAccessor& master);
 
 } // namespace App
