@@ -8,7 +8,6 @@
 #include "core/SmartReporter.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
 #include "data/queries/quest/MstQuestRecordExtensions.hpp"
-#include "data/rules/drama/DramaConditions.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -91,8 +90,6 @@ Routine QuestSequence::Play()
         isGoingOn = co_await PlayElement();
         if (played == ElementType::Treasure && !CameraEnable)
         {
-            if (isGoingOn)
-                TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
             IsFinished = true; // the screen below goes on
             co_return;
         }
@@ -206,9 +203,8 @@ Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
         co_return;
     const auto scene = Master().Get<MstDramaSceneRecord>().Get(result->DramaSceneId);
     co_yield NowLoading::Instance()->HideAndWaitFinish();
-    // On the coast, too, somebody may tell of a town.
-    const int64_t layerId = _start->WorldLayerId ? _start->WorldLayerId : GetWorldLayerId(scene, Master());
-    co_yield QuestHooks::ShowNewKeywords(layerId, FieldOf(scene, &MstDramaSceneRecord::ChapterId), keywordIds);
+    co_yield QuestHooks::ShowNewKeywords(
+        _start->WorldLayerId, FieldOf(scene, &MstDramaSceneRecord::ChapterId), keywordIds);
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
 }
 
@@ -240,11 +236,8 @@ Reply<bool> QuestSequence::PlayDungeon()
     start->DungeonDepth = _start->DungeonDepth;
     start->LotteryData = _lotteryData;
     start->PartyData = Hub<ClientParties>()->CreateQuestClientPartyData(_quest, _element);
-    start->OnClickTransitionScene = {this, [this](const std::string& sceneName)
-        {
-            if (sceneName != SceneDefine::GetName(StaticScene::DungeonSelectMap)) // the way back leads to the right map
-                _start->ReturnSceneName = sceneName;
-        }};
+    start->OnClickTransitionScene = {
+        this, [this](const std::string& sceneName) { _start->ReturnSceneName = sceneName; }};
 
     const auto manager = DungeonManager::Instance();
     co_yield manager->StartDungeon(start);

@@ -59,6 +59,7 @@
 #include "records/user/progress.hpp"
 #include "server/game/Items.hpp"
 #include "server/game/Maps.hpp"
+#include "server/game/StoryReports.hpp"
 #include "tests/DesignData.hpp"
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
@@ -623,6 +624,23 @@ TEST_F(WorldTest, WhatIsThereForAWhileLeadsToWhatIsOpenThen)
             count(_master->Get<MstShopExchangeRecord>(), [](const auto& shelf) { return shelf.ShopEventId > 0; }), 1)
             << day;
     }
+}
+
+// After a quest there the book opens at the coast, and a town's word would stand on none of its pages.
+TEST_F(WorldTest, StoriesOfTheCoastWriteWordsOfTheCoast)
+{
+    const Server::StoryReports stories(Engine::Folders::BuiltIn() + "/tables");
+    int words = 0;
+    for (const MstQuestElementRecord& element : _master->Get<MstQuestElementRecord>())
+        if (element.DramaSceneId && IsWorldMapQuest(_master->Get<MstQuestRecord>().Get(element.Id), *_master))
+            for (const MstKeywordSetRecord& set : _master->Get<MstKeywordSetRecord>())
+                if (stories.GetWordLevel(
+                        set.KeywordId, [&element](int64_t sceneId) { return sceneId == element.DramaSceneId; }))
+                {
+                    ++words;
+                    EXPECT_FALSE(_master->Get<MstWorldLayerRecord>().Get(set.Id)) << element.Id << " " << set.KeywordId;
+                }
+    EXPECT_GT(words, 0);
 }
 
 TEST_F(WorldTest, TitlesAreToldWholeAsTags)
