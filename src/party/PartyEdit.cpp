@@ -99,7 +99,7 @@ void PartyEdit::WhenCreated()
         this, [this](const Ref<SpiritData>& spirit) { Do({this, [this, spirit] { return SetMainSpirit(spirit); }}); }};
     _selectList->OnPressStyle = {this, &PartyEdit::ShowPickedCharacter};
     _selectList->OnPressSpirit = {this, [this](const Ref<SpiritData>& spirit)
-        { Do({this, [this, spirit] { return ShowSpirit(spirit->UniqueIdx, _selectList->GetSpiritIds()); }}); }};
+        { Do({this, [this, spirit] { return ShowSpirit(spirit->UniqueIdx, _selectList->GetSpiritIds(*spirit)); }}); }};
     _selectList->OnTapRemove = {this, &PartyEdit::OnTapRemove};
     _selectList->OnClose = {this, &PartyEdit::CloseSelectList};
     _selectList->Close();

@@ -15,6 +15,8 @@
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 
+#include <set>
+
 namespace App
 {
 
@@ -278,13 +280,14 @@ List<Ref<PlayerStyleData>> PartyEditSelectList::GetStyleList() const
     return styles;
 }
 
-List<int64_t> PartyEditSelectList::GetSpiritIds() const
+List<int64_t> PartyEditSelectList::GetSpiritIds(const SpiritData& spirit) const
 {
     List<int64_t> ids;
+    std::set<int64_t> kinds;
     for (const PartyCandidate& candidate : _currentList)
-        if (candidate.Spirit)
+        if (candidate.Spirit && kinds.insert(candidate.Spirit->SpiritId).second)
             ids.push_back(candidate.Spirit->UniqueIdx);
-    return ids;
+    return std::ranges::find(ids, spirit.UniqueIdx) == ids.end() ? List<int64_t>() : ids;
 }
 
 void PartyEditSelectList::Bind(SceneFields& fields)

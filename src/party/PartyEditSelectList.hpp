@@ -49,7 +49,8 @@ public:
     Handle<PartyEditSelectItem> GetStyleListItem(int64_t styleId) const; // none when it isn't in view
 
     List<Ref<PlayerStyleData>> GetStyleList() const; // in the order of the list
-    List<int64_t> GetSpiritIds() const; // their unique indices
+    // The unique indices of those that lead on to each other: the first of each kind. None when this isn't one of them.
+    List<int64_t> GetSpiritIds(const SpiritData& spirit) const;
 
 private:
     void Bind(SceneFields& fields) override;
