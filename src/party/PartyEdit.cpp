@@ -135,7 +135,7 @@ void PartyEdit::Initialize(Setting setting)
     _partyNumberButtons->OnTapPartyButton = {this, [this](const Ref<PartyData>& party)
         {
             if (party->PartyNo != _partyNo && !_selectList->IsOpen())
-                Do({this, [this, no = party->PartyNo] { return TurnTo(no, no > _partyNo ? 1 : -1, true); }});
+                Do({this, [this, no = party->PartyNo] { return TurnTo(no, 0); }});
         }};
     _menu->Initialize({.OpenCommonMenu = {this, [this] { Do({this, &PartyEdit::ShowMenu}); }},
         .OnTranslation = {this, [this](Way way) { _chosenWay = std::move(way); }}});
@@ -263,6 +263,8 @@ void PartyEdit::ShowNames()
     _attributeCorrelationDiagram->Initialize(quest);
     const auto rescue =
         quest && quest->EventType == MstEventTypeEnum::Rescue ? Hub<PartyStore>()->RescueParty() : nullptr;
+    constexpr int32_t PartysOfAKind = 1000; // the numbers of other kinds begin above it
+    _partyNoText->SetText(std::to_string((rescue ? rescue->PartyNo : _partyNo) % PartysOfAKind));
     const Text name = rescue && !rescue->PartyName.empty() ? rescue->PartyName : Party()->PartyName;
     UIUtil::SetText(_partyName, name);
     UIUtil::SetDisplay(_partyName, _partyName->Interactable || !name.empty());
@@ -290,7 +292,7 @@ void PartyEdit::OnTapPage(int way)
     const auto shown = std::ranges::find(partys, _partyNo, &PartyData::PartyNo);
     const int count = int(partys.size()), next = (int(shown - partys.begin()) + way + count) % count;
     if (!IsRun() && Row()->IsReady())
-        Do({this, [this, way, no = partys[size_t(next)]->PartyNo] { return TurnTo(no, way, false); }});
+        Do({this, [this, way, no = partys[size_t(next)]->PartyNo] { return TurnTo(no, way); }});
 }
 
 void PartyEdit::OnSwipe(const Swipe& swipe)
@@ -316,7 +318,7 @@ void PartyEdit::OnPointerClick(PointerEvent& event)
         CloseSelectList();
 }
 
-Routine PartyEdit::TurnTo(int32_t partyNo, int way, bool isChosen)
+Routine PartyEdit::TurnTo(int32_t partyNo, int way)
 {
     CloseSelectList();
     if (!_partys->GetChanged().empty())
@@ -326,13 +328,26 @@ Routine PartyEdit::TurnTo(int32_t partyNo, int way, bool isChosen)
             Show();
             co_return;
         }
-        if (isChosen)
+        if (way == 0)
             SetCurrentPartyNo(partyNo);
     }
+    _partyNo = partyNo;
+    if (way == 0)
+    {
+        Show();
+        Row()->PlayInAnimation();
+        while (!Row()->IsReady())
+            co_yield Frame();
+    }
+    else
+        co_yield SlideIn(way);
+}
+
+Routine PartyEdit::SlideIn(int way)
+{
     AppButton::PlaySe(SeMap::SystemType::Slide);
     PartyMemberList* old = Row();
     _row = 1 - _row;
-    _partyNo = partyNo;
     UIUtil::SetDisplay(Row(), true);
     const float width = float(way) * _canvas->GetRect()->GetRect().Width;
     Row()->SetPosition(width, false);
@@ -562,7 +577,7 @@ Routine PartyEdit::BuildParty(AutoEditParam param)
 void PartyEdit::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvas, _rows, _selectList, _partyNumberButtons, _attributeCorrelationDiagram, _details,
-        _partyName, _nullPartyNameButton, _mightText, _title, _questTitle, _mightUpDown));
+        _partyName, _partyNoText, _nullPartyNameButton, _mightText, _title, _questTitle, _mightUpDown));
     fields.BindOptional(NAMED(_wallDefense, _whaleButton));
     fields.Bind(
         NAMED(_menu, _captureButton, _okButton, _autoEditButton, _dispChangeButton, _nextButton, _lastButton, _swipe));

@@ -4,6 +4,7 @@
 #include "gear/information/AccessoryInformation.hpp"
 #include "gear/information/SpiritInformation.hpp"
 #include "gear/information/WeaponInformation.hpp"
+#include "kit/marks/CombineText.hpp"
 #include "kit/marks/CommonInfoUpDown.hpp"
 #include "kit/skills/DetailWindows.hpp"
 #include "menus/side/CommonMenuObject.hpp"
@@ -88,7 +89,8 @@ private:
     void ShowNames();
     void ShowMight();
     void ShowOk();
-    Routine TurnTo(int32_t partyNo, int way, bool isChosen); // by its number; else it's just the next one
+    Routine TurnTo(int32_t partyNo, int way); // the next one slides in; 0: it was chosen by its number
+    Routine SlideIn(int way);
     void OnTapPage(int way);
     void OnSwipe(const Swipe& swipe);
     void OnEndPartyName(const std::string& name);
@@ -146,6 +148,7 @@ private:
     Handle<AttributeCorrelationDiagram> _attributeCorrelationDiagram;
     Handle<DetailWindows> _details;
     Handle<InputField> _partyName;
+    Handle<CombineText> _partyNoText;
     Handle<SceneObject> _nullPartyNameButton; // says that the name can be changed
     Handle<Label> _mightText, _title, _questTitle;
     Handle<CommonInfoUpDown> _mightUpDown;
