@@ -1,8 +1,10 @@
 #include "party/PartyEdit.hpp"
 
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
+#include "records/master/chara.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/master/weapon.hpp"
@@ -21,7 +23,8 @@ Routine PartyEdit::ShowTutorial()
     return TutorialManager::ShowImageIfNeeded(MstTutorialSceneTypeEnum::PartyEdit, Type::PartyEditSpiritProtection);
 }
 
-// The story map has led the player here. It ends with the weapons of whoever fights with the kind that was found.
+// The story map has led the player here. It ends with the weapons of whoever fights with the kind that was found: the
+// hero, rather than somebody else.
 Routine PartyEdit::ExplainWeapons()
 {
     const auto tutorials = TutorialManager::Instance();
@@ -36,12 +39,17 @@ Routine PartyEdit::ExplainWeapons()
     const auto lesson = GetRecord(master.Get<MstTutorialParamRecord>(), MstTutorialTypeEnum::QuestClearEquipWeapon);
     const auto weapon = master.Get<MstWeaponRecord>().Get(FieldOf(lesson, &MstTutorialParamRecord::WeaponId));
     const auto& cards = Row()->GetCurrentCharacterListItems();
-    const auto owner = std::ranges::find_if(cards,
-        [&](const auto& card)
-        {
-            const auto kind = GetWeaponCategory(master, card->GetStyleId());
-            return weapon && kind && kind->Id == weapon->CategoryId;
-        });
+    const auto find = [&](bool isHero)
+    {
+        return std::ranges::find_if(cards,
+            [&](const auto& card)
+            {
+                const auto kind = GetWeaponCategory(master, card->GetStyleId());
+                return weapon && kind && kind->Id == weapon->CategoryId
+                    && (!isHero || IsHero(master.Get<MstCharaRecord>().Get(card->GetCharaId())));
+            });
+    };
+    const auto hero = find(true), owner = hero == cards.end() ? find(false) : hero;
     const auto somebody = std::ranges::find_if(cards, [](const auto& card) { return !card->IsEmpty(); });
     if (somebody == cards.end())
     {
