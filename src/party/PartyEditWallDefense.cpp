@@ -42,11 +42,21 @@ void PartyEditWallDefense::Show(const EditedPartys& teams, int32_t partyNo)
 {
     UIUtil::SetText(_wdPartyName, GetTeamName(MstPartyNoEnum(partyNo)));
     const auto bonus = Hub<ClientParties>()->GetPartyBonusHpAtk(teams.GetAll());
-    for (const auto& [number, value] : {std::pair(_bonusAttack, bonus.Atk), {_bonusHp, bonus.Hp}})
-    {
-        number->Set(value);
+    ShowBonus(_bonusAttack, _attack, bonus.Atk);
+    ShowBonus(_bonusHp, _hp, bonus.Hp);
+}
+
+// It counts only from one value to another.
+void PartyEditWallDefense::ShowBonus(QelUITextCountUp* number, std::optional<int64_t>& shown, int64_t value)
+{
+    const auto before = std::exchange(shown, value);
+    if (before == value)
+        return;
+    number->Set(value);
+    if (before)
         number->Play();
-    }
+    else
+        number->Stop();
 }
 
 } // namespace App

@@ -17,10 +17,12 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    static void ShowBonus(QelUITextCountUp* number, std::optional<int64_t>& shown, int64_t value);
 
     Handle<Label> _wdPartyName;
     Handle<QelUITextCountUp> _bonusAttack, _bonusHp;
     Handle<AppButton> _bonusInfoButton;
+    std::optional<int64_t> _attack, _hp; // as they are shown
 };
 
 } // namespace App
