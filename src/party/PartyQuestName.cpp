@@ -41,15 +41,11 @@ std::string GetName(const MstRescueLayerFloorRecord* floor)
     return StringDefine::JoinNames({FieldOf(layer, &MstRescueLayerRecord::LayerName), floor->FloorName});
 }
 
-std::string GetName(const MstWdRecord* wall, const WallDefenseTargetData* target)
+std::string GetName(const WallDefenseTargetData* target)
 {
     if (!target)
         return Message::Get(MstMessageTypeEnum::WallDefenseEvent);
-    const auto enemy = GetEnemyRecord(GetRecord(wall, Master(), target->GetEnemyTypeEnum()), Master());
-    const Text kind = GetDisplayName(target->GetEnemyTypeEnum()), name = FieldOf(enemy, &MstEnemyRecord::DisplayName);
-    if (kind.starts_with(name)) // called like its only foe
-        return kind;
-    return StringDefine::JoinNames({kind, name});
+    return StringDefine::JoinNames({GetDisplayName(target->GetEnemyTypeEnum()), target->GetEnemyName()});
 }
 
 std::string GetName(const MstSeasonChallengeBattleSettingRecord* battle)
@@ -74,7 +70,7 @@ std::string GetQuestName(const PartyEditQuestInfo* quest)
     case MstEventTypeEnum::Escape:
         return quest->EscapeDungeonSetRecord ? std::string(quest->EscapeDungeonSetRecord->DisplayName)
                                              : Message::Get(MstMessageTypeEnum::EscapeEvent);
-    case MstEventTypeEnum::WallDefense: return GetName(quest->WallDefenseRecord, quest->WallDefenseTargetData);
+    case MstEventTypeEnum::WallDefense: return GetName(quest->WallDefenseTargetData);
     case MstEventTypeEnum::SeasonChallenge: return GetName(quest->SeasonChallengeBattleSetting);
     default: return {};
     }
