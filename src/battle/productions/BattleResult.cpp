@@ -109,11 +109,9 @@ Routine BattleResult::ShowLevelUps()
     const auto levels = CommonLevelUpData::Of(*setting->ClientPartyBattleResult);
     if (setting->UseAutoBattleResult || !levels.IsLevelUpAny())
         co_return;
-    SetReportEnable(false);
     UIUtil::SetDisplay(_buttonSkip, true);
     co_yield _commonLevelUp->Play(levels);
     UIUtil::SetDisplay(_buttonSkip, false);
-    SetReportEnable(true);
 }
 
 void BattleResult::OnClickSkip()
