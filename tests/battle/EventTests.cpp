@@ -155,5 +155,5 @@ TEST_F(EventTest, WhatARescueBringsMakesRoomForMore)
         places += TextOf(item, "Count") + " "
             + std::to_string(int(FindObjectInChildren(item->GetSceneObject(), "Strip")->GetRect()->AnchoredPosition.Y))
             + ", ";
-    EXPECT_EQ(places, "×1 -68, ×2 -34, ×3 0, ");
+    EXPECT_EQ(places, "×1 -56, ×2 -28, ×3 0, ");
 }

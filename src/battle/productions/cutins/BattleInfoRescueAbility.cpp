@@ -35,7 +35,7 @@ void BattleInfoRescueAbilityItem::Initialize(const BattleRescueData::RescueEffec
 
 void BattleInfoRescueAbilityItem::SlideUp()
 {
-    constexpr float Step = -34;
+    constexpr float Step = -28;
     if (_tweener)
         _tweener->Kill();
     _tweener = Tween::Move(_clipPlayer->GetSceneObject(), {0, Step * float(++_slide), 0}, 0.2f);
