@@ -74,9 +74,7 @@ void ActiveOrderList::UpdateList()
             continue; // there is no room
         _characterActors.push_back(figure);
     }
-    constexpr float Overhang = 12; // of the signs at the last card's edge
-    _nullContents->GetRect()->SetWidth(
-        _items.empty() ? 0 : _items.front()->GetX(int(_characterActors.size())) + Overhang);
+    _nullContents->GetRect()->SetWidth(_items.empty() ? 0 : _items.front()->GetX(int(_characterActors.size())));
     SetArrowDisplay();
     HoldWhileMoving();
 }
