@@ -22,7 +22,6 @@ void BossHpInfo::WhenCreated()
     UIUtil::SetDisplay(_root, false);
     BattleNews::OnLeader.Add({this, [this](const EntityStatus*) { Initialize(); }});
     BattleNews::OnNewRecord.Add({this, &BossHpInfo::PlayNewRecord});
-    BattleNews::OnActiveSkill.Add({this, &BossHpInfo::SetSkill});
 }
 
 void BossHpInfo::Initialize()

@@ -12,13 +12,16 @@ namespace App
 // The leader of fights in which damage counts: how it is, and what was done to it, or to everybody.
 class BossHpInfo final : public QelComponent
 {
+public:
+    // How well it would work; in a fight the order of turns tells that.
+    void SetSkill(const CharacterActor* attacker, const MstSkillRecord* skill) const;
+
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void AfterFrame() override;
     void Initialize();
     void PlayNewRecord();
-    void SetSkill(const CharacterActor* attacker, const MstSkillRecord* skill) const;
     int64_t GetTotalDamage() const;
 
     Handle<SceneObject> _root;
