@@ -166,7 +166,7 @@ TEST_F(MarkTest, TheCrewIsIntroduced)
     EXPECT_FALSE(name->IsActive());
 }
 
-TEST_F(MarkTest, WhoeverJoinsTheCrewLaterIsIntroducedThen)
+TEST_F(MarkTest, OnlyWhoeverIsThereIsIntroduced)
 {
     const auto bar = Make<EntityStatusBar>("battle/marks/PlayerStatusBar");
     bar->Initialize(Stand(MakePlayer(Gorm)));
@@ -175,10 +175,7 @@ TEST_F(MarkTest, WhoeverJoinsTheCrewLaterIsIntroducedThen)
     RunFrames(20);
     bar->GetSceneObject()->SetActive(true);
     RunFrames(20);
-    const SceneObject* name = FindObjectInChildren(bar->GetSceneObject(), "Name");
-    EXPECT_TRUE(name->IsActiveInTree());
-    RunFrames(60);
-    EXPECT_FALSE(name->IsActive());
+    EXPECT_FALSE(FindObjectInChildren(bar->GetSceneObject(), "Name")->IsActive());
 }
 
 TEST_F(MarkTest, EveryTextThatFliesGivesItsPlaceBack)

@@ -64,8 +64,7 @@ void EntityStatusBar::SetScale(float value)
 
 void EntityStatusBar::PlayNameAnimation()
 {
-    _isNameDue = !GetSceneObject()->IsActiveInTree(); // whoever comes after the others is named then
-    if (!_isNameDue)
+    if (GetSceneObject()->IsActiveInTree())
         Run(ShowName());
 }
 
@@ -99,13 +98,6 @@ Rect EntityStatusBar::GetFreePlace() const
         size.Y = (_weakResistIcon->GetTransform()->LocalPosition().Y + _weakResistIcon->GetRect()->GetRect().Height)
             * _scale;
     return {foot.X - size.X / 2, foot.Y, size.X, size.Y};
-}
-
-void EntityStatusBar::WhenEnabled()
-{
-    CharacterUi::WhenEnabled();
-    if (std::exchange(_isNameDue, false))
-        Run(ShowName());
 }
 
 void EntityStatusBar::WhenDisabled()

@@ -33,7 +33,6 @@ public:
 
 private:
     void Bind(SceneFields& fields) override;
-    void WhenEnabled() override;
     void WhenDisabled() override;
     void LateUpdateSelf() override;
     void UpdateShown();
@@ -49,7 +48,7 @@ private:
     Handle<BattleAttributionInfo> _battleAttributionInfo; // an enemy's
     Handle<SceneObject> _nullBreakGauge;
     Handle<BreakGauge> _breakGauge;
-    bool _active = false, _isNameDue = false;
+    bool _active = false;
     float _scale = 1;
     float _temporaryTime = 0;
     Handle<SceneObject> _nullSwitchRoot;
