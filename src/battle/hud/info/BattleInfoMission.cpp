@@ -1,6 +1,5 @@
 #include "battle/hud/info/BattleInfoMission.hpp"
 
-#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/battle/MstBattleDamageRecordExtensions.hpp"
@@ -41,7 +40,7 @@ void BattleInfoMission::SetText(const EntityStatus* target) const
 {
     std::string text = GetText(_battleBreakConditionRecord);
     const auto add = [&](MstMessageTypeEnum what, const std::string& names)
-    { text += "\n" + Format(_line, {Message::Get(what), names}); };
+    { text += "\n" + Message::Get(what) + "：" + names; };
     if (_battleBreakConditionRecord->ConditionType == MstBattleBreakConditionTypeEnum::StatusAilment)
         add(MstMessageTypeEnum::EffectiveStatusAilment, GetDisplayName(_battleBreakConditionRecord->StatusAilment));
     else if (target && _battleBreakConditionRecord->ConditionType == MstBattleBreakConditionTypeEnum::Weak)

@@ -16,7 +16,7 @@ public:
     void Open(const EntityStatus* target);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_clipPlayer, _textMessage, _line, _separator)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_clipPlayer, _textMessage, _separator)); }
     void WhenCreated() override;
     void EachFrame() override { _life.Update(); }
     void WhenDisabled() override { _hold.reset(); }
@@ -25,7 +25,7 @@ private:
 
     Handle<ClipPlayer> _clipPlayer;
     Handle<Label> _textMessage;
-    std::string _line, _separator; // of what works, after its name; between elements
+    std::string _separator; // between elements: English names would run together
     Ref<const MstBattleBreakConditionRecord> _battleBreakConditionRecord;
     std::optional<BattleNews::Hold> _hold; // the first time
     Coroutine _life;
