@@ -196,19 +196,12 @@ Routine BattleTutorialSystem::WaitForInput()
     co_yield Seconds(Breath);
 }
 
-bool BattleTutorialSystem::AsksForOther(const SceneObject* skillButton)
-{
-    const auto lesson = Instance();
-    return lesson && lesson->_isSkillAsked && !lesson->_finish && lesson->_imageSkillIcon != skillButton;
-}
-
 Routine BattleTutorialSystem::WaitForSpentBeats()
 {
     const Handle<CharacterActor> student = Student();
     const auto system = NormalBattleSystem::Instance();
     while (student && student == Student() && student->Status->CurrentBp() > 0 && !system->IsFinishTurn())
         co_yield Frame();
-    _isSkillAsked = false;
 }
 
 Routine BattleTutorialSystem::ShowRectBlock(
@@ -224,12 +217,6 @@ Routine BattleTutorialSystem::ShowRectBlock(
     if (transparent)
         setting.SetTransparent();
     return tutorials->ShowRectBlock(setting);
-}
-
-Routine BattleTutorialSystem::AskForSkill()
-{
-    _isSkillAsked = true;
-    return ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
 }
 
 Routine BattleTutorialSystem::Explain(Handle<SceneObject> image, MstTutorialMessageTypeEnum message, bool isLast)
@@ -276,7 +263,7 @@ Routine BattleTutorialSystem::UpdatePrologueBattle01Type01()
     if (const auto stick = InputManager::Instance())
         stick->ForceDragClear();
     SetSkillsEnable(true);
-    co_yield AskForSkill();
+    co_yield ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
     co_yield WaitForSpentBeats();
     SetSkillsEnable(false);
     SetBlock(true);
@@ -294,7 +281,7 @@ Routine BattleTutorialSystem::UpdatePrologueBattle01Type02()
     co_yield Explain(_imageSkillIcon, PrologueBattle01_08);
     co_yield Explain(_imageSkillIcon, PrologueBattle01_09, true);
     SetBlock(false);
-    co_yield AskForSkill();
+    co_yield ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
     co_yield WaitForSpentBeats();
     SetSkillsEnable(false);
     co_yield HideRect();
@@ -324,7 +311,7 @@ Routine BattleTutorialSystem::UpdatePrologueBattle02Type01()
     while (!_flag && !NormalBattleSystem::Instance()->IsFinishTurn())
         co_yield Frame();
 
-    co_yield AskForSkill();
+    co_yield ShowRectBlock(_imageSkillIcon, GestureType::Tap, true, true);
     SetTurnsHeld(true);
     co_yield WaitForSpentBeats();
     SetSkillsEnable(false);

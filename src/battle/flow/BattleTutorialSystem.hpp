@@ -36,7 +36,6 @@ public:
     MstTutorialTypeEnum TutorialTypeEnum() const { return _tutorialTypeEnum; }
     const Handle<App::TutorialBattleSetting>& TutorialBattleSetting() const { return _tutorialBattleSetting; }
     static bool IsPrologueBattle(); // one of the three is fought now
-    static bool AsksForOther(const SceneObject* skillButton); // which won't answer
     State CurrentState() const { return _stateMachine.Current(); }
 
     void Play(); // when the opening is over; does nothing in any other fight
@@ -69,10 +68,9 @@ private:
 
     static Routine WaitForInput();
     static Routine WaitForReach();
-    Routine WaitForSpentBeats(); // or until the turn is over for another reason
+    static Routine WaitForSpentBeats(); // or until the turn is over for another reason
     static Routine ShowRectBlock(
         Handle<SceneObject> image, GestureType gestureType, bool transparent, bool enableFocus);
-    Routine AskForSkill(); // the first one, and no other
     // What is lit; after the last message the window leaves.
     static Routine Explain(Handle<SceneObject> image, MstTutorialMessageTypeEnum message, bool isLast = false);
 
@@ -80,7 +78,7 @@ private:
     Handle<SceneObject> _imageSwipeVertical, _imageSkillIcon, _imageBp, _imageActiveOrder, _imageActiveOrderItem,
         _imageChain, _imageOverDrive;
 
-    bool _flag = false, _finish = false, _isSkillAsked = false;
+    bool _flag = false, _finish = false;
     MstTutorialTypeEnum _tutorialTypeEnum{};
     Handle<App::TutorialBattleSetting> _tutorialBattleSetting; // none in an ordinary fight
     StateMachine<State> _stateMachine{State::Idle};

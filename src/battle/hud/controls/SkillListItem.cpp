@@ -1,7 +1,6 @@
 #include "battle/hud/controls/SkillListItem.hpp"
 
 #include "audio/AudioManager.hpp"
-#include "battle/flow/BattleTutorialSystem.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "core/Message.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
@@ -146,7 +145,7 @@ void SkillListItem::EachFrame()
     if (!_skill.SkillRecord || !_playerActor)
         return;
     const auto core = BattleCore::Instance();
-    const bool isInvalid = (core && core->InvalidSkill) || BattleTutorialSystem::AsksForOther(GetSceneObject());
+    const bool isInvalid = core && core->InvalidSkill;
     UIUtil::SetDisplay(_root, !isInvalid);
     UIUtil::SetDisplay(_nullNone, isInvalid);
     _pressed.Update();
