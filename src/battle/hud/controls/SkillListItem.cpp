@@ -35,6 +35,7 @@ void SkillListItem::SetPlayerActor(PlayerActor* playerActor, const ClientSkillRe
     _playerActor = playerActor;
     _skill = clientSkillRecord ? *clientSkillRecord : ClientSkillRecord();
     _pressed.Stop();
+    _isUsable = true;
     if (!IsEnable())
         _skill = {};
     UIUtil::SetDisplay(_root, bool(_skill.SkillRecord));
@@ -121,6 +122,8 @@ void SkillListItem::ShowStatus(SkillStatus status)
 {
     const bool isUsable = status == SkillStatus::Valid;
     _disabled->SetActive(!isUsable);
+    if (!std::exchange(_isUsable, isUsable) && isUsable && _odGauge)
+        AudioManager::PlaySe(SeMap::BundleCue::Se_OD_GaugeMax);
     if (std::exchange(_skillStatus, status) == status || isUsable)
         return;
     const bool isSaid = status != SkillStatus::NotEnoughOverDrive; // which its gauge shows

@@ -61,6 +61,7 @@ private:
     Handle<PlayerActor> _playerActor;
     ClientSkillRecord _skill;
     SkillStatus _skillStatus = SkillStatus::Valid; // as it is shown
+    bool _isUsable = true; // as its look says
     bool _isOverDriveMax = false; // and was heard
     bool _isInvoke = false; // it was highlighted when the press began
     double _tapTime = 0; // of that moment, in real time
