@@ -342,6 +342,9 @@ void Dialog::SetTitle(const std::string& title)
     // what takes the message's place may bring its own title
     UIUtil::SetDisplay(_header, _setting->EnableHeader && (!title.empty() || _setting->CustomContent));
     UIUtil::SetText(_title, title);
+    constexpr float Rim = 4;
+    if (_title) // the header is made for light letters: others are read by their light rim
+        _title->Rim = title.starts_with("<color=") ? Rim : 0;
 }
 
 } // namespace App
