@@ -54,7 +54,7 @@ void WallDefenseSequence::Bind(SceneFields& fields)
     fields.Bind(
         NAMED(_root, _uiOverlayCanvas, _uiMainOverlayObjects, _uiSubOverlayObjects, _cutInRoot, _waveEndCutInRoot,
             _nullResultRanking, _questDetailRoot, _nullTargetList, _nullWindowMainOverlay, _nullWindowSubOverlay));
-    fields.Bind(NAMED(_status, _nullHeader, _badgeRewardLog, _badgeMission, _fieldTouch, _buttonBack, _buttonCutInSkip,
+    fields.Bind(NAMED(_nullHeader, _badgeRewardLog, _badgeMission, _fieldTouch, _buttonBack, _buttonCutInSkip,
         _frontTapArea, _wallDefenseHeader, _wallDefenseMainSelect, _wallDefenseWaveInfo));
     fields.Bind(NAMED(
         _wallDefenseParty, _eventCmnFooter, _eventPeriod, _storyEventBanner, _commonMenu, _charaActor, _enemyActor));
@@ -86,14 +86,8 @@ void WallDefenseSequence::WhenCreated()
     _stateMachine.Register(State::WaveStart, {this, &WallDefenseSequence::UpdateWaveStart});
     _stateMachine.Register(State::WaveEnd, {this, &WallDefenseSequence::UpdateWaveEnd});
     _stateMachine.Register(State::EventEnd, {this, &WallDefenseSequence::UpdateEventEnd});
-    _stateMachine.OnChangedState = {this, [this](State state)
-        {
-            _backKey.SetAcceptable(IsBrowsing(state) || state == State::RequestFriend);
-            if (state == State::TargetList)
-                _status->Opacity = 0; // the foes need its place
-            else if (state == State::MainSelect || state == State::Notify)
-                _status->Opacity = 1;
-        }};
+    _stateMachine.OnChangedState = {
+        this, [this](State state) { _backKey.SetAcceptable(IsBrowsing(state) || state == State::RequestFriend); }};
 }
 
 void WallDefenseSequence::WhenEnabled()
@@ -244,7 +238,6 @@ void WallDefenseSequence::ShowMainSelect(bool isShown)
     if (isShown)
         SetupFooter(); // much may have changed
     UIUtil::SetDisplay(_eventCmnFooter, isShown);
-    UIUtil::SetDisplay(_wallDefenseParty, isShown);
     UIUtil::SetDisplay(_storyEventBanner, isShown && _hasStoryEvent);
     if (!isShown)
         UIUtil::SetDisplay(_spiritBuffInfo, false);

@@ -4,7 +4,6 @@
 #include "core/StateMachine.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/Reply.hpp"
-#include "engine/ui/CanvasGroup.hpp"
 #include "ui/AppButton.hpp"
 #include "ui/BackKey.hpp"
 #include "ui/input/Screen3DTouch.hpp"
@@ -213,7 +212,6 @@ private:
     Handle<SceneObject> _cutInRoot, _waveEndCutInRoot, _nullResultRanking, _questDetailRoot, _nullTargetList,
         _nullWindowMainOverlay, _nullWindowSubOverlay; // where things open
     Handle<SceneObject> _nullHeader, _badgeRewardLog, _badgeMission;
-    Handle<CanvasGroup> _status; // how the storm stands; it goes on while it is unseen
     Handle<Screen3DTouch> _fieldTouch;
     Handle<AppButton> _buttonBack, _buttonCutInSkip, _frontTapArea;
     Handle<WallDefenseHeader> _wallDefenseHeader;
