@@ -37,7 +37,7 @@ void WallDefenseMissionProgressTargetItem::Initialize(
     UIUtil::SetText(_textTargetName, GetDisplayName(wdEnemyTypeEnum));
     const auto enemy = GetEnemyRecord(GetRecord(master.Get<MstWdEnemyRecord>(), wdId, wdEnemyTypeEnum), master);
     SpriteManager::SetEnemyKneeUp(_imageChara, GetEnemySpriteType(wdEnemyTypeEnum), FieldOf(enemy, &MstEnemyRecord::Id),
-        SpriteManager::CharaKneeUpPart::All, _loadInfo);
+        SpriteManager::CharaKneeUpPart::Face, _loadInfo);
 
     for (const MstMissionActionTypeEnum action : MissionActionTypeEnums)
     {
