@@ -27,7 +27,7 @@ void WallDefenseInitialDamage::Initialize(const InitialDamage& initialDamage)
     const BattleBasicData& battle = *BattleCore::Instance()->Setting;
     UIUtil::SetText(_textSkillName, Message::Get(WallDefenseSpecialWeapon, {"<size=70%>", "</size>"}));
     UIUtil::SetText(_textSubTitle, Message::Get(Sub) + Message::Get(Might));
-    UIUtil::SetText(_textChainValue, StringExtensions::WithComma(battle.InitialChain) + " " + Message::Get(Chain));
+    UIUtil::SetText(_textChainValue, StringExtensions::WithComma(battle.InitialChain) + " Chain");
     if (const auto& wall = battle.BattleWallDefenseData)
     {
         UIUtil::SetText(_textSpecialItemValue,

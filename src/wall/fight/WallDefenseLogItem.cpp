@@ -22,7 +22,7 @@ void WallDefenseLogItem::Initialize(const WalldefenseRewardLog& log, const Callb
 {
     using enum MstMessageTypeEnum;
     const Calendar at = Calendar::Of(Clock::ToLocal(log.LogDateTime));
-    UIUtil::SetText(_textDate, Format("{0:D2}:{1:D2}", {at.Hour, at.Minute}));
+    UIUtil::SetText(_textDate, Format("「{0:D2}:{1:D2}」", {at.Hour, at.Minute}));
     UIUtil::SetText(_textMessage, log.Message);
 
     const auto show = [&](WallDefenseLogLabel* label, MstMessageTypeEnum title, const Text& name, int64_t userId)
