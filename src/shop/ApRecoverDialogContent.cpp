@@ -2,7 +2,6 @@
 
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
-#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/ParamRecords.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
@@ -29,6 +28,13 @@ HOVRA_COMPONENT(ApRecoverDialogContent)
 HOVRA_COMPONENT(ApRecoverResultDialogContent)
 
 using Status = ShopUtil::ApRecoverStatus::Status;
+
+namespace
+{
+
+constexpr int32_t NothingSent = 0; // in place of the server's code: what it costs has changed
+
+} // namespace
 
 void ApRecoverDialogContent::Bind(SceneFields& fields)
 {
@@ -101,7 +107,7 @@ void ApRecoverDialogContent::ShowPurchasePeriod()
         {
             const auto events = EventWindows::GetEventTimeInfoList(false);
             if (const EventTimeInfo* event = events.GetPlayable(type))
-                period = Message::Get(MstMessageTypeEnum::PurchasePeriod) + "："
+                period = Message::Get(MstMessageTypeEnum::PurchasePeriod) + ":"
                     + AppTimeUtil::GetYmdHmString(event->StartTime) + "～"
                     + AppTimeUtil::GetYmdHmString(event->EndTime);
         }
@@ -192,8 +198,7 @@ void ApRecoverDialogContent::ShowStamina()
     const int64_t wait = GetOneRecoverTime(_step.StaminaType).Ticks / TicksPerSecond;
     UIUtil::SetDisplay(_recoverTimeText, wait > 0);
     UIUtil::SetText(_recoverTimeText,
-        (wait >= 3600 ? std::to_string(wait / 3600) + Message::Get(MstMessageTypeEnum::Hours) + " " : "")
-            + Message::Get(MstMessageTypeEnum::TimeMs, {wait / 60 % 60, wait % 60}));
+        Message::Get(MstMessageTypeEnum::Remaining) + Message::Get(MstMessageTypeEnum::TimeMs, {wait / 60, wait % 60}));
 }
 
 void ApRecoverDialogContent::EachFrame()
@@ -229,8 +234,10 @@ Routine ApRecoverDialogContent::Send()
         const auto status = ShopUtil::GetApRecoverStatus(_step.StaminaType, count);
         const bool isAsShown = status && status->CheckStatus == Status::Available && status->UseGem == _useGem
             && status->IsFree == _step.IsFree;
-        if (!isAsShown)
+        if (status && status->CheckStatus == Status::StaminaOverflow)
             co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
+        else if (!isAsShown)
+            co_yield DialogManager::TellFailure(NothingSent);
         else
         {
             const auto answer = co_await Hub<Belongings>()->SendStaminaRecover(
@@ -256,9 +263,8 @@ void ApRecoverResultDialogContent::InitializeResult(ShopUtil::ApRecoverStatus st
     const int64_t gems = Hub<Belongings>()->GetGemSum(), current = GetCurrentStamina(status.StaminaType);
     _icon->Initialize(status.StaminaType);
     UIUtil::SetText(_messageText, Message::Get(MstMessageTypeEnum::APRecoverResult));
-    UIUtil::SetText(_useGemInfoText, status.UseGem > 0 ? Message::Get(MstMessageTypeEnum::GemInfo) : "");
-    const auto stamina = GetRecord(Master().Get<MstStaminaRecord>(), status.StaminaType);
-    UIUtil::SetText(_recoverInfoText, FieldOf(stamina, &MstStaminaRecord::DisplayName));
+    UIUtil::SetText(_useGemInfoText, Message::Get(MstMessageTypeEnum::GemInfo));
+    UIUtil::SetText(_recoverInfoText, Message::Get(MstMessageTypeEnum::Ap));
     UIUtil::SetText(_beforeGemText, std::to_string(gems + status.UseGem));
     UIUtil::SetText(_afterGemText, std::to_string(gems));
     UIUtil::SetText(_beforeApText, std::to_string(current - status.RecoverAp));

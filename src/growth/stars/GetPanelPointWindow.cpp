@@ -145,7 +145,7 @@ Routine GetPanelPointWindow::Execute()
     const int64_t left = _shopExchangeItemRecord->ExchangeLimit - _currentExchangedCount;
     const ChangeDialogContent::Changes changes{
         {Message::Get(MstMessageTypeEnum::PanelPointExchangeTitle), points, points + _addPointNum},
-        {Message::Get(MstMessageTypeEnum::Remaining), left, left - _addPointNum}};
+        {Message::Get(MstMessageTypeEnum::RemainingCount, {""}), left, left - _addPointNum}};
     if (co_await DialogManager::Ask(
             ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::GetPanelPoint), changes, {GetPrice()}))
         != Dialog::ButtonType::Yes)
