@@ -9,7 +9,6 @@
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/TextLanguage.hpp"
 #include "hub/event/ContributionEvents.hpp"
 #include "records/master/common.hpp"
 #include "records/master/home.hpp"
@@ -55,7 +54,7 @@ std::string GetContributionPeriodText(int64_t contributionId)
     return AppTimeUtil::GetYmdString(start) + "～" + AppTimeUtil::GetYmdString(end);
 }
 
-std::string GetBorderText(int64_t points) { return Points(points) + (TextLanguage == "en" ? "+" : "～"); }
+std::string GetBorderText(int64_t points) { return Points(points) + "～"; }
 
 // ---- what ranks bring
 

@@ -89,6 +89,6 @@ private:
 
 // "2026-12-01～2027-01-01", on the device's clock.
 std::string GetContributionPeriodText(int64_t contributionId);
-std::string GetBorderText(int64_t points); // "50pt～", in English "50pt+"
+std::string GetBorderText(int64_t points); // "50pt～"
 
 } // namespace App

@@ -31,7 +31,7 @@ void SeasonChallengeTarget::Initialize(const MstSeasonChallengeBattleSettingReco
     const auto boss = GetSeasonChallengeBossRecord(battle, master);
     const auto species = master.Get<MstSpeciesRecord>().Get(FieldOf(boss, &MstEnemyRecord::SpeciesId));
     UIUtil::SetText(_textEnemyType,
-        Message::Get(MstMessageTypeEnum::Species) + "：" + FieldOf(species, &MstSpeciesRecord::DisplayName));
+        Message::Get(MstMessageTypeEnum::Species) + ":" + FieldOf(species, &MstSpeciesRecord::DisplayName));
     UIUtil::SetDisplay(_bossEnemyIcon, bool(boss));
     if (boss)
         _bossEnemyIcon->Initialize(boss->Id);

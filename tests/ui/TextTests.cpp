@@ -106,8 +106,12 @@ TEST(TextLayout, GivesEnglishItsOwnSigns)
     EXPECT_EQ(signsOf("「Lv」：【S】Rank"), U"“Lv”:[S]Rank");
     EXPECT_EQ(signsOf("【S】ランク"), U"【S】ランク");
     EXPECT_EQ(signsOf("～Soup～"), U"–Soup–");
+    EXPECT_EQ(signsOf("A (50pt～)"), U"A (50pt+)");
+    EXPECT_EQ(signsOf("50pt～"), U"50pt+");
     EXPECT_EQ(TextLayout("【S】", {}, {900, 50}).Size.X, TextLayout("[S]", {}, {900, 50}).Size.X);
     EXPECT_EQ(TextLayout("【S】Rank", {}, {900, 50}).Size.X, TextLayout("[S] Rank", {}, {900, 50}).Size.X);
+    EXPECT_EQ(TextLayout("Species:Fish 10:30", {}, {900, 50}).Size.X,
+        TextLayout("Species: Fish 10:30", {}, {900, 50}).Size.X);
     EXPECT_EQ(TextLayout("12-13～01-24", {}, {900, 50}).Size.X, TextLayout("12-13– 01-24", {}, {900, 50}).Size.X);
     Scene::Clear();
 }

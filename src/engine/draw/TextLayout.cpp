@@ -117,26 +117,32 @@ float ParseLength(std::string_view text, float size)
 // Design data name fonts and looks with their folders.
 std::string_view NameIn(std::string_view path) { return path.substr(path.rfind('/') + 1); }
 
-// Texts join words and numbers with full-width signs. English takes its own, and has the dots of "…" on the line.
+// Texts join words and numbers with full-width signs, or with a colon alone. English takes its own, with the blanks
+// that belong to them, and has the dots of "…" on the line.
 void SetLatinSigns(std::vector<Item>& items)
 {
     constexpr float HalfHeight = 0.33f; // sizes; where the typeface draws them
     const auto isJapanese = [](const Item& item) { return item.Code >= 0x3040 && item.Code < 0xa000; };
+    const auto isLetter = [](char32_t code) { return (code | 0x20) >= 'a' && (code | 0x20) <= 'z'; };
     if (TextLanguage != "en" || std::ranges::any_of(items, isJapanese))
         return;
     static constexpr std::pair<char32_t, char32_t> Signs[] = {
         {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'【', U'['}, {U'】', U']'}, {U'～', U'–'}};
+    bool isFirst = true; // of its kind: a title stands between two
     for (size_t i = 0; i < items.size(); ++i)
     {
         Item& item = items[i];
         if (item.Code == U'…')
             item.Raise -= HalfHeight * item.Size;
+        const char32_t next = i + 1 < items.size() ? items[i + 1].Code : 0;
+        const float blank = item.Face->Advance(' ') * item.Size;
+        if (item.Code == ':' && i > 0 && isLetter(items[i - 1].Code) && (isLetter(next) || IsDigit(next)))
+            item.Step += blank; // behind a name
         const auto sign = std::ranges::find(Signs, item.Code, &std::pair<char32_t, char32_t>::first);
         if (sign == std::end(Signs))
             continue;
-        const char32_t next = i + 1 < items.size() ? items[i + 1].Code : 0;
-        const float blank = item.Face->Advance(' ') * item.Size;
-        item.Code = sign->second;
+        const bool isOpen = item.Code == U'～' && std::exchange(isFirst, false) && i > 0 && (!next || next == ')');
+        item.Code = isOpen ? U'+' : sign->second; // "50pt～" has no end
         item.Step = item.Face->Advance(item.Code) * item.Size;
         if (item.Code == ':' || (item.Code == ']' && next))
             item.Step += blank;

@@ -64,7 +64,7 @@ void RescueHistoryList::Select(DispMode mode)
         UIUtil::SetDisplay(_selectedTabs[i], i == size_t(mode));
     }
     UIUtil::SetText(_historyText,
-        Format("{0}：{1}",
+        Format("{0}:{1}",
             {Message::Get(isRescuee ? RescuedNum : SurvivedNum),
                 isRescuee ? _history.RescueeNum : _history.RescuerNum}));
     ShowList();
