@@ -1,12 +1,13 @@
 #include "season/SeasonChallengeCanvas.hpp"
 
 #include "core/Message.hpp"
+#include "core/time/DateTimeOffsetExtensions.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/weapon/MstWeaponRecordExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/player/StaminaOfPlayer.hpp"
-#include "data/rules/time/MstDayOfWeekRecordExtensions.hpp"
+#include "data/rules/time/SharedAppTimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "hub/event/Rankings.hpp"
@@ -77,7 +78,9 @@ void SeasonChallengeCanvas::Initialize(Setting setting)
 void SeasonChallengeCanvas::ShowDay()
 {
     const MstDayOfWeekTypeEnum today = _setting.BattleSetting->DayOfWeekTypeId;
-    UIUtil::SetText(_dayOfWeekText, GetDisplayName(today));
+    constexpr int16_t JstMinutes = SharedAppTimeUtil::JstOffset.Ticks / TicksPerMinute;
+    UIUtil::SetText(
+        _dayOfWeekText, GetDayofweekString(TimeUtil::ServerTime().At(JstMinutes)) + Message::Get(Says::DayOfWeek));
     for (size_t i = 0; i < _todaySigns.size(); ++i)
         UIUtil::SetDisplay(_todaySigns[i], i == size_t(today));
     const auto layers = GetPlaceBonusLayerNames(Master(), _setting.BattleSetting->WeaponPlaceBonusSetId);
