@@ -1,9 +1,7 @@
 #include "events/EventFooterParty.hpp"
 
-#include "core/Message.hpp"
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/PartyStore.hpp"
-#include "records/master/message_ids.hpp"
 
 namespace App
 {
@@ -64,10 +62,7 @@ void EventFooterParty::ShowParty()
         {.QuestInfo = _setting.QuestInfo, .OnTapItem = OnTapMember(), .IsOnRun = isFixed});
     const auto party = Hub<PartyStore>()->GetPartyData(_currentPartyNo);
     UIUtil::SetText(_textPartyNo, std::to_string(_currentPartyNo));
-    UIUtil::SetText(_textPartyName,
-        !party                         ? ""
-            : party->PartyName.empty() ? Message::Get(MstMessageTypeEnum::PartyNumberName, {_currentPartyNo})
-                                       : party->PartyName);
+    UIUtil::SetText(_textPartyName, party ? party->PartyName : Text::Empty());
 }
 
 void EventFooterParty::ShowExtra()

@@ -65,7 +65,7 @@ void EventFooterScore::SetRanking(int64_t ranking)
 {
     const bool isRanked = ranking >= 1;
     UIUtil::SetDisplay(_objRankingInfo, isRanked);
-    _combineText->SetText(isRanked ? Format("{0:N0}", {ranking}) : Nothing, isRanked, isRanked);
+    _combineText->SetText(isRanked ? Format("{0:N0}", {ranking}) : Nothing, false, isRanked);
 }
 
 std::string EventFooterScore::GetTimeText(Span time)

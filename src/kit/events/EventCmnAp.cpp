@@ -37,8 +37,7 @@ void EventCmnAp::EachFrame()
     const int64_t seconds = GetOneRecoverTime(_type).Ticks / TicksPerSecond;
     UIUtil::SetDisplay(_textRemainTime, seconds > 0);
     if (seconds > 0)
-        _textRemainTime->Text = (seconds >= 3600 ? std::to_string(seconds / 3600) + ":" : "")
-            + Format("{0:D2}:{1:D2}", {seconds / 60 % 60, seconds % 60});
+        _textRemainTime->Text = Format(_remainFormat, {seconds / 60, seconds % 60});
 }
 
 } // namespace App

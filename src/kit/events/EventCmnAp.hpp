@@ -23,12 +23,13 @@ public:
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_textStamina, _textRemainTime, _button, _root, _icon));
+        fields.Bind(NAMED(_textStamina, _textRemainTime, _remainFormat, _button, _root, _icon));
     }
     void WhenCreated() override;
     void EachFrame() override;
 
     Handle<Label> _textStamina, _textRemainTime;
+    std::string _remainFormat; // minutes and seconds
     Handle<AppButton> _button;
     Handle<SceneObject> _root;
     Handle<StaminaIcon> _icon;
