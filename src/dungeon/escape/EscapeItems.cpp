@@ -78,9 +78,7 @@ bool DungeonSystemEscape::OnTouchDungeonItemObject(DungeonItemObject* object)
         return true;
     AudioManager::PlaySe(Sound::Se_Get_Item);
     if (auto* messages = DungeonCore::Instance()->GetAutoMessage())
-        messages->ShowMessageNormal(getItem() == Item::HealPotion
-                ? DungeonCore::Instance()->GetEscapeMessageColorTag("Item") + message
-                : message);
+        messages->ShowMessageNormal(getItem() == Item::HealPotion ? "<color=#00FFFF>" + message : message);
     return true;
 }
 

@@ -38,7 +38,6 @@ void EscapeQuestListItem::Initialize(const Ref<const MstEscapeDungeonSetRecord>&
     UIUtil::SetButtonSeType(_buttonBase, lock.empty() ? SeMap::SystemType::Tap : SeMap::SystemType::Lock);
     UIUtil::SetDisplay(_bestTime, lock.empty());
     UIUtil::SetDisplay(_buttonDash, lock.empty());
-    UIUtil::SetDisplay(_rankIcon, lock.empty());
     ShowBest(best);
     ShowFeathers(best);
 }
