@@ -36,7 +36,6 @@ void ScreenJoystickInput::ForEachController(F&& tell)
 
 void ScreenJoystickInput::SetAngleOffset(float degrees) { _joystick->AngleOffset = degrees; }
 void ScreenJoystickInput::SetDisplayCursor(bool isShown) { _joystick->SetDisplayCursor(isShown); }
-void ScreenJoystickInput::SetDisplayStick(bool isShown) { SetSceneObjectActive(_joystick, isShown); }
 Vector2 ScreenJoystickInput::GetAxis() const { return _joystick->GetAxis(); }
 bool ScreenJoystickInput::IsMultiTouch() { return InputCustom::TouchCount() > 1; }
 

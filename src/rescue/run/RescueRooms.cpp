@@ -1,4 +1,3 @@
-#include "art/actor/ScreenJoystickInput.hpp"
 #include "core/Message.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/RandUtil.hpp"
@@ -8,7 +7,6 @@
 #include "dungeon/figures/DungeonPlayerCtrlManual.hpp"
 #include "dungeon/figures/DungeonRescueeActor.hpp"
 #include "dungeon/hud/DungeonAutoMessageList.hpp"
-#include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
 #include "dungeon/map/DungeonMap.hpp"
 #include "dungeon/things/DungeonAreaEvent.hpp"
@@ -170,10 +168,6 @@ void DungeonSystemRescue::SetRoomDisplay(bool isShown)
     core->SetDisplayRescueeButton(isShown);
     core->SetDisplayProofButton(isShown);
     core->SetDisplayRescueDungeonItemButton(isShown);
-    UIUtil::SetDisplay(core->Prefabs().PauseButton, isShown);
-    UIUtil::SetDisplay(core->GetInventoryInfo(), isShown);
-    if (core->GetScreenJoystickInput())
-        core->GetScreenJoystickInput()->SetDisplayStick(isShown);
 }
 
 void DungeonSystemRescue::DisplayEnterRescueRoom(int64_t rescueeUserId)

@@ -14,7 +14,6 @@
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/user/mission.hpp"
-#include "rescue/top/RescueHistoryList.hpp"
 
 #include <algorithm>
 
@@ -230,7 +229,7 @@ Routine RescueFloorSelect::EditParty()
 
 Routine RescueFloorSelect::ShowHistory(RescueEvents::RescueHistoryData history)
 {
-    return RescueHistoryList::Show(_infoRoot, std::move(history));
+    return RescueHistoryList::Show(_infoRoot, std::move(history), _historySorting);
 }
 
 Routine RescueFloorSelect::ShowSpiritInfo(float rate)

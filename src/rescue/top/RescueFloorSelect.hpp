@@ -5,6 +5,7 @@
 #include "quest/detail/QuestDetail.hpp"
 #include "rescue/top/RescueFeaturedMission.hpp"
 #include "rescue/top/RescueFloorIcon.hpp"
+#include "rescue/top/RescueHistoryList.hpp"
 #include "rescue/top/RescueLayerInformation.hpp"
 #include "rescue/top/RescueMapBackGround.hpp"
 #include "rescue/top/RescueRequesting.hpp"
@@ -74,6 +75,7 @@ private:
     Handle<WorldMapBanner> _storyBanner;
     Ref<const Template> _floorIconPrefab;
 
+    Answer<RescueHistoryList::Sorting> _historySorting;
     Setting _setting;
     std::optional<RescueProgress> _progress;
     int64_t _currentLayerId = 0; // in view

@@ -12,11 +12,12 @@ namespace App
 
 HOVRA_COMPONENT(RescueHistoryList)
 
-Routine RescueHistoryList::Show(Handle<SceneObject> parent, HistoryData history)
+Routine RescueHistoryList::Show(Handle<SceneObject> parent, HistoryData history, Answer<Sorting> sorting)
 {
     const Handle<RescueHistoryList> window =
         Instantiate<RescueHistoryList>(Template::Find("rescue/HistoryList"), parent);
     window->_history = std::move(history);
+    window->_sorting = std::move(sorting);
     window->Select(DispMode::Rescuee);
     co_yield WaitUntilClosed(window);
 }
@@ -40,8 +41,9 @@ void RescueHistoryList::WhenCreated()
                 ShowList();
             }};
     };
-    UIUtil::AddListener(_sortButton, change({this, [] { _sortType = SortType(1 - int(_sortType)); }}));
-    UIUtil::AddListener(_sortOrderButton, change({this, [] { _sortOrder = SortOrder(1 - int(_sortOrder)); }}));
+    UIUtil::AddListener(_sortButton, change({this, [this] { _sorting->Type = SortType(1 - int(_sorting->Type)); }}));
+    UIUtil::AddListener(
+        _sortOrderButton, change({this, [this] { _sorting->Order = SortOrder(1 - int(_sorting->Order)); }}));
     _endlessGrid->OnUpdateItem().AddListener({this, &RescueHistoryList::UpdateItem});
 }
 
@@ -73,11 +75,11 @@ void RescueHistoryList::Select(DispMode mode)
 void RescueHistoryList::ShowList()
 {
     using enum MstMessageTypeEnum;
-    UIUtil::SetText(_sortText, Message::Get(_sortType == SortType::LoginTime ? LastLogin : TotalCharaLevel));
+    UIUtil::SetText(_sortText, Message::Get(_sorting->Type == SortType::LoginTime ? LastLogin : TotalCharaLevel));
     UIUtil::SetText(
-        _sortOrderText, Message::Get(_sortOrder == SortOrder::Descending ? DescendingOrder : AscendingOrder));
+        _sortOrderText, Message::Get(_sorting->Order == SortOrder::Descending ? DescendingOrder : AscendingOrder));
     _items = _dispMode == DispMode::Rescuee ? _history.RescueeList : _history.RescuerList;
-    Sort(_items, _sortType, _sortOrder);
+    Sort(_items, _sorting->Type, _sorting->Order);
     UIUtil::SetDisplay(_emptyRoot, _items.empty());
     _endlessGrid->SetMaxItemCount(int(_items.size()), false);
     _endlessGrid->ForceUpdateItems();

@@ -30,7 +30,14 @@ public:
         Descending
     };
 
-    static Routine Show(Handle<SceneObject> parent, HistoryData history); // ends when it is closed
+    struct Sorting
+    {
+        SortType Type = SortType::LoginTime;
+        SortOrder Order = SortOrder::Descending;
+    };
+
+    // Ends when it is closed; whoever opens it again gives the same sorting, as the player has left it.
+    static Routine Show(Handle<SceneObject> parent, HistoryData history, Answer<Sorting> sorting);
     static void Sort(List<Ref<FriendData>>& players, SortType type, SortOrder order); // unknown ones last
 
 private:
@@ -54,8 +61,7 @@ private:
     HistoryData _history;
     List<Ref<FriendData>> _items; // of the tab
     DispMode _dispMode = DispMode::Rescuee;
-    static inline SortType _sortType = SortType::LoginTime; // as the player has left it
-    static inline SortOrder _sortOrder = SortOrder::Descending;
+    Answer<Sorting> _sorting;
 };
 
 } // namespace App

@@ -5,6 +5,7 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/event/MstRescueRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "records/master/drama_stage.hpp"
 #include "records/master/message_ids.hpp"
@@ -18,8 +19,8 @@ HOVRA_COMPONENT(RescueRequesting)
 
 void RescueRequesting::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(
-        _btnCancel, _btnRefresh, _btnReturn, _textLayerName, _textTimer, _anim, _root, _nullChara, _captureButton));
+    fields.Bind(NAMED(_btnCancel, _btnRefresh, _btnReturn, _textLayerName, _textFloorNum, _textTimer, _anim, _root,
+        _nullChara, _captureButton));
 }
 
 void RescueRequesting::WhenCreated()
@@ -48,7 +49,9 @@ void RescueRequesting::WhenCreated()
 Routine RescueRequesting::Open(Setting setting)
 {
     _setting = std::move(setting);
-    UIUtil::SetText(_textLayerName, GetLayerAndFloorName(_setting.FloorRecord, Master()));
+    const auto layer = Master().Get<MstRescueLayerRecord>().Get(_setting.FloorRecord->Id);
+    UIUtil::SetText(_textLayerName, FieldOf(layer, &MstRescueLayerRecord::LayerName));
+    UIUtil::SetText(_textFloorNum, std::to_string(_setting.FloorRecord->FloorIdx));
     UIUtil::SetDisplay(_captureButton, _setting.CharaId > 0);
     _portrait.LoadKneeUp(_setting.CharaId, MstDramaCharaFaceTypeEnum::Pain);
     co_yield _portrait.WaitForLoad();

@@ -43,7 +43,7 @@ private:
     Routine PlayOpeningSound();
 
     Handle<AppButton> _btnCancel, _btnRefresh, _btnReturn;
-    Handle<Label> _textLayerName, _textTimer;
+    Handle<Label> _textLayerName, _textFloorNum, _textTimer;
     Handle<ClipPlayer> _anim; // "Default", "Out"
     Handle<SceneObject> _root, _nullChara;
     Handle<CaptureScreenButton> _captureButton; // only with somebody to be seen
