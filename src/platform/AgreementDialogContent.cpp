@@ -13,8 +13,14 @@ HOVRA_COMPONENT(AgreementDialogContent)
 
 Reply<bool> AgreementDialogContent::Ask(MstMessageTypeEnum title, const char* content)
 {
+    return Ask(title, content, MstMessageTypeEnum::Agree, MstMessageTypeEnum::Disagree);
+}
+
+Reply<bool> AgreementDialogContent::Ask(
+    MstMessageTypeEnum title, const char* content, MstMessageTypeEnum yes, MstMessageTypeEnum no)
+{
     const auto dialog = MakeRef<Dialog::Setting>(Message::Get(title), content);
-    dialog->SetYesNo(MstMessageTypeEnum::Agree, MstMessageTypeEnum::Disagree);
+    dialog->SetYesNo(yes, no);
     dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     co_return co_await DialogManager::Ask(dialog) == Dialog::ButtonType::Yes;
 }

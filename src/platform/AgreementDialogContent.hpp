@@ -10,7 +10,9 @@ namespace App
 class AgreementDialogContent final : public WebPagesDialogContent
 {
 public:
-    static Reply<bool> Ask(MstMessageTypeEnum title, const char* content);
+    static Reply<bool> Ask(MstMessageTypeEnum title, const char* content); // the buttons say "Agree" and "Disagree"
+    static Reply<bool> Ask(
+        MstMessageTypeEnum title, const char* content, MstMessageTypeEnum yes, MstMessageTypeEnum no);
 
     void Setup(Dialog* parentDialog) override;
 

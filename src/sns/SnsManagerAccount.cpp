@@ -53,8 +53,8 @@ Reply<bool> SnsManager::ConfirmSns()
         co_return false;
     if (AppPrefs::GetSnsVersion() == version)
         co_return true;
-    const bool isAgreed =
-        co_await AgreementDialogContent::Ask(Words::TitleLinkageConfirm, "title/SnsConfirmDialogContent");
+    const bool isAgreed = co_await AgreementDialogContent::Ask(
+        Words::TitleLinkageConfirm, "title/SnsConfirmDialogContent", Words::Yes, Words::No);
     if (isAgreed)
         AppPrefs::SetSnsVersion(version);
     co_return isAgreed;

@@ -37,8 +37,9 @@ TEST(FriendListTest, EqualOnesStandAsTheyWereSeenLast)
 
 TEST(FriendListTest, ANumberMayBeWrittenWithCommas)
 {
-    const std::pair<const char*, int32_t> cases[] = {{"12345", 12345}, {" 1,000,815,657 ", 1'000'815'657}, {"", 0},
-        {"-5", 0}, {"12a", 0}, {"Tobit", 0}, {"2,147,483,648", 0}};
+    const std::pair<const char*, std::optional<int32_t>> cases[] = {{"12345", 12345},
+        {" 1,000,815,657 ", 1'000'815'657}, {"0", 0}, {"-5", -5}, {"", {}}, {"12a", {}}, {"Tobit", {}},
+        {"2,147,483,648", {}}};
     for (const auto& [text, code] : cases)
         EXPECT_EQ(FriendList::ParseFriendCode(text), code) << text;
 }

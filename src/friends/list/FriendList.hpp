@@ -39,7 +39,7 @@ public:
     static Routine Show(Handle<SceneObject> parent); // ends when it is closed
 
     static void Sort(List<Ref<FriendData>>& friends, SortType type, SortOrder order);
-    static int32_t ParseFriendCode(std::string text); // as somebody writes it; 0 for what is none
+    static std::optional<int32_t> ParseFriendCode(std::string text); // as somebody writes it
 
 private:
     using ButtonType = FriendListItem::ButtonType;

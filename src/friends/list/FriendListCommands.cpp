@@ -32,18 +32,18 @@ Routine FriendList::LoadLists()
 
 // ---- somebody by their number
 
-int32_t FriendList::ParseFriendCode(std::string text)
+std::optional<int32_t> FriendList::ParseFriendCode(std::string text)
 {
     std::erase_if(text, [](char letter) { return letter == ',' || letter == ' '; });
     int32_t code = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code);
-    return error == std::errc() && end == text.data() + text.size() ? std::max(code, 0) : 0;
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(code) : std::nullopt;
 }
 
 Routine FriendList::Search()
 {
-    const int32_t code = ParseFriendCode(_textInputField->Text());
-    if (code == 0)
+    const auto code = ParseFriendCode(_textInputField->Text());
+    if (!code)
     {
         co_yield DialogManager::TellFailure(ResCodeNobody);
         co_return;
@@ -53,7 +53,9 @@ Routine FriendList::Search()
         SimpleInformation::Tell(Words::NotSearchMine);
         co_return;
     }
-    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendSearch(code);
+    if (*code <= 0) // nobody has it
+        co_return;
+    const auto answer = co_await Hub<ShopAndFriends>()->SendFriendSearch(*code);
     if (!IsSuccess(answer))
         co_yield DialogManager::TellFailure(answer);
     else if (const auto profile = answer->ProfileDisplayData)

@@ -29,7 +29,7 @@ void HashTagButton::Initialize(ProfileMode mode, int number, const std::string& 
     const bool isEmpty = hashTag.empty();
     const auto own = GetHashTags(Hub()->User().Profile);
     const bool isOwn = std::ranges::any_of(own, [&hashTag](const Text& held) { return held == hashTag; });
-    UIUtil::SetText(_tagNumberText, isEmpty ? "#" + std::to_string(number) : "");
+    UIUtil::SetText(_tagNumberText, "#" + std::to_string(number));
     UIUtil::SetText(_hashTagText, isEmpty ? "" : "#" + hashTag);
     UIUtil::SetDisplay(_hashTagButton, !isEmpty); // the pen has all of an empty place
     UIUtil::SetDisplay(_searchIcon, !isEmpty);
