@@ -4,7 +4,6 @@
 #include "core/util/StringExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "engine/Pointer.hpp"
 #include "hub/item/Belongings.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -61,26 +60,9 @@ void NameEntryDialogContent::Initialize(Mode mode, Callback<void(std::string)> o
 
 void NameEntryDialogContent::OnValueChanged(std::string text)
 {
-    const bool fits = UIUtil::CutText(text, MaxNameLength) == text, didFit = std::exchange(_fits, fits);
-    SetRegisterEnable(fits && didFit && !StringExtensions::IsBlank(text)); // so nobody enters what is cut later
-    if (fits && !didFit)
-        Run(AllowRegister());
-    UIUtil::SetColor(_conditionText, fits ? _fitsColor : _tooLongColor);
-}
-
-// A tap outside the field cuts a long name. The player sees what is left of it before the same tap could enter it.
-Routine NameEntryDialogContent::AllowRegister()
-{
-    while (Pointer::IsDown)
-        co_yield Frame();
-    co_yield Frame();
-    SetRegisterEnable(_fits && !StringExtensions::IsBlank(_nameInputField->Text()));
-}
-
-void NameEntryDialogContent::SetRegisterEnable(bool isEnabled)
-{
     for (const auto button : {Dialog::ButtonType::Yes, Dialog::ButtonType::Ok})
-        _parentDialog->SetButtonInteractable(button, isEnabled);
+        _parentDialog->SetButtonInteractable(button, !StringExtensions::IsBlank(text));
+    UIUtil::SetColor(_conditionText, UIUtil::CutText(text, MaxNameLength) == text ? _fitsColor : _tooLongColor);
 }
 
 void NameEntryDialogContent::Click(Dialog::ButtonType type)

@@ -28,8 +28,6 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void OnValueChanged(std::string text);
-    Routine AllowRegister();
-    void SetRegisterEnable(bool isEnabled);
     Routine Register();
     static Reply<int32_t> SaveProfile(std::string name);
 
@@ -39,7 +37,6 @@ private:
     Handle<InputField> _nameInputField;
     Callback<void(std::string)> _onDecideName;
     Mode _mode = Mode::Prologue;
-    bool _fits = true; // what stands in the field
 };
 
 } // namespace App
