@@ -187,7 +187,7 @@ Ref<ItemModel> BeginSheetOfRank(Command& command)
 
 Text TitleInLanguageOf(const GameServer& game, const Text& title)
 {
-    for (const Words& words : {NoRoom, ChoreOfOtherDay})
+    for (const Words& words : {NoRoom, ChoreOfOtherDay, FirstTimeWon})
         if (words.Is(title))
             return words.In(game.Language());
     for (const Text& told :

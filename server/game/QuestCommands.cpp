@@ -142,6 +142,8 @@ private:
             if (run->Breath)
                 AddPlayerExp(_command, _response.UserExp = std::exchange(run->Breath, 0));
         }
+        if (isCleared || (type == MstQuestElementTypeEnum::Dungeon && !LacksAnswer(_request.QuestElementSubId)))
+            GiveFirstRewards(has(MstQuestElementTypeEnum::Battle));
         if (isCleared)
             Clear();
         _play->ElementSubId = _request.QuestElementSubId;
@@ -403,20 +405,28 @@ private:
                         .WeaponUniqueIdx = brought.empty() ? 0 : UniqueIdxOf(*brought.front())}));
     }
 
+    // Before an ending they come with the dungeon, whose result shows them. No result shows those of a fight in a town:
+    // they wait in the present box.
+    void GiveFirstRewards(bool isFight)
+    {
+        const auto played = CopyProgress();
+        if (played->ClearCnt > 0 || played->FirstClearDateTime > Time())
+            return;
+        played->FirstClearDateTime = _command.Now();
+        _command.Change(&UserData::Quests, played);
+        for (const MstQuestRewardSetRecord& row : Master().Get<MstQuestRewardSetRecord>().Each(_quest->RewardSetId))
+            if (const auto reward = Master().Get<MstQuestRewardRecord>().Get(row.RewardId); reward && isFight && _place)
+                SendReward(_command, reward->RewardId, FirstTimeWon.In(_command.Game.Language()));
+            else if (reward)
+                GiveReward(_command, reward->RewardId, _gifts, EnumTagType::QuestClear);
+    }
+
     void Clear()
     {
-        const auto held = GetQuestData(&User(), _quest->Id);
-        const auto played = MakeRef<QuestData>(held ? *held : QuestData{.QuestId = _quest->Id});
+        const auto played = CopyProgress();
         const bool isFirst = played->ClearCnt++ == 0;
         ++played->ClearCntPerDay;
         played->LastElementClear = _command.Now();
-        if (isFirst)
-        {
-            played->FirstClearDateTime = _command.Now();
-            for (const MstQuestRewardSetRecord& row : Master().Get<MstQuestRewardSetRecord>().Each(_quest->RewardSetId))
-                if (const auto reward = Master().Get<MstQuestRewardRecord>().Get(row.RewardId))
-                    GiveReward(_command, reward->RewardId, _gifts, EnumTagType::QuestClear);
-        }
         _command.Change(&UserData::Quests, played);
         if (isFirst && _quest->QuestType == MstQuestTypeEnum::RarityBreak)
             LightStar();
@@ -439,11 +449,16 @@ private:
         CountMissions(_command, MstMissionActionTypeEnum::RarityBreak, 1);
     }
 
+    Ref<QuestData> CopyProgress() const
+    {
+        const auto held = GetQuestData(&User(), _quest->Id);
+        return MakeRef<QuestData>(held ? *held : QuestData{.QuestId = _quest->Id});
+    }
+
     // Who leaves the quest now goes on behind this part the next time.
     void KeepProgress(int64_t elementSubId)
     {
-        const auto held = GetQuestData(&User(), _quest->Id);
-        const auto played = MakeRef<QuestData>(held ? *held : QuestData{.QuestId = _quest->Id});
+        const auto played = CopyProgress();
         if (std::exchange(played->ElementSubId, elementSubId) != elementSubId)
             _command.Change(&UserData::Quests, played);
     }

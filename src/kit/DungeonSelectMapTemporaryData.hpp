@@ -1,7 +1,6 @@
 #pragma once
 #include "core/SceneDefine.hpp"
 #include "records/master/common.hpp"
-#include "records/user/item_model_names.hpp"
 
 namespace App
 {
@@ -14,8 +13,6 @@ struct DungeonSelectMapTemporaryData
     MstQuestDifficultyEnum InitDifficulty = MstQuestDifficultyEnum::Origin;
     bool OpenQuestDetail = false; // of that place, once the map is ready
     bool DontPlayOpenMapEffect = false; // a new map waits until the player goes there
-    List<Ref<ItemModel>> Rewards; // of a quest's first time, to be told of
-    bool IsStoryAtRest = false; // the last town has just got its answer
 };
 
 } // namespace App

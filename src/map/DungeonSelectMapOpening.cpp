@@ -13,7 +13,6 @@
 #include "hub/map/MapMarks.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "kit/rewards/ResultItemGet.hpp"
 #include "map/DungeonSelectMap.hpp"
 #include "map/MapHooks.hpp"
 #include "records/master/map.hpp"
@@ -55,19 +54,11 @@ Routine DungeonSelectMap::UpdatePrepareIdle()
         co_yield OpenKeySinDungeonEffect();
     if (std::exchange(_reserveHardcorePlaceEffect, false))
         co_yield SpawnHardcorePlaceEffect();
-    if (const auto rewards = std::exchange(_entry.Rewards, {}); !rewards.empty())
-    {
-        co_yield HideLoading();
-        co_yield ResultItemGet::ShowGiven(
-            rewards, ResultItemGet::DispMode::Normal, Message::Get(MstMessageTypeEnum::FirstClearReward));
-    }
     co_yield OpenNewPlace();
     co_yield HideLoading();
     co_yield ShowLevelCapDialog();
     co_yield ShowTutorial();
     co_yield ShowAnotherTutorial();
-    if (_entry.IsStoryAtRest)
-        co_yield DialogManager::OpenModal(MakeRef<Dialog::Setting>("", "map/StoryRests"));
     co_yield ShowStoreReview();
 
     const auto sent = std::exchange(_entry, {});

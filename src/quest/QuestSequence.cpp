@@ -30,9 +30,7 @@
 #include "hub/quest/QuestTotals.hpp"
 #include "hub/session/AssetUpkeep.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "kit/coast/CoastQuests.hpp"
 #include "kit/coast/WorldMapEntry.hpp"
-#include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "kit/events/StoryTourPointResult.hpp"
 #include "kit/rewards/ResultItemGet.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -189,9 +187,8 @@ Reply<bool> QuestSequence::PlayDrama()
 
 void QuestSequence::KeepRewards(const List<Ref<ItemModel>>& items)
 {
-    if (HasBattle(_quest) || IsWorldMapQuest(_quest, Master())) // its detail or its row has promised them
-        std::ranges::copy_if(
-            items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
+    std::ranges::copy_if(
+        items, std::back_inserter(_rewards), [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
 }
 
 Routine QuestSequence::ShowNewKeywords(Ref<DramaResult> result)
@@ -374,13 +371,6 @@ StaticScene QuestSequence::GetReturnScene(bool isCleared) const
     return StaticScene::Home;
 }
 
-bool QuestSequence::HasEndedStory() const // no town has opened: the way would lead home
-{
-    return _quest->QuestDifficultyType == MstQuestDifficultyEnum::Origin
-        && StoryMaps::IsNewlyCleared(
-            _mapsBefore, Hub()->User().Maps, _start->MapPlaceId, MstQuestDifficultyEnum::Origin);
-}
-
 Routine QuestSequence::Return(bool isCleared)
 {
     Way way = GetReturnScene(isCleared);
@@ -391,10 +381,7 @@ Routine QuestSequence::Return(bool isCleared)
     if (isCleared)
     {
         if (way.Scene == StaticScene::DungeonSelectMap)
-        {
             TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
-            way = DungeonSelectMapTemporaryData{.Rewards = _rewards, .IsStoryAtRest = HasEndedStory()};
-        }
         AppPrefs::SetWeaponCustomBalloon(false);
     }
     AudioManager::StopAll();

@@ -52,7 +52,6 @@ private:
     List<int64_t> GetPartyCharaIds() const;
     void HintAtWeapons() const;
     SceneDefine::StaticScene GetReturnScene(bool isCleared) const;
-    bool HasEndedStory() const;
     Routine Return(bool isCleared);
 
     Handle<SceneObject> _place; // what a talk is photographed before
@@ -62,7 +61,7 @@ private:
     Ref<const MstQuestElementRecord> _element; // that is played
     Ref<DungeonLotteryData> _lotteryData; // what the server has drawn for the quest's dungeon
     List<Ref<MapData>> _mapsBefore; // tell what the quest has opened
-    List<Ref<ItemModel>> _rewards; // of its first time, that no result has told of
+    List<Ref<ItemModel>> _rewards; // of its first time, which the map of the coast tells of
 };
 
 } // namespace App

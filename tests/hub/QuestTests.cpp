@@ -346,6 +346,26 @@ TEST_F(QuestTest, AnEndingWaitsForTheAnswerOfItsOwnRun)
     EXPECT_EQ(_hub->User().PlayingQuestData->ElementSubId, 1);
 }
 
+TEST_F(QuestTest, WhatTheFirstTimeBringsComesWhereItIsShown)
+{
+    constexpr int64_t LastOfTheTown = 1000051, Question = 1000009, LoneFight = 1001033;
+    const auto count = [](const auto& items)
+    { return std::ranges::count(items, EnumTagType::QuestClear, [](const auto& item) { return item->Tag; }); };
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000041, "ClearCnt": 1}],
+        "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100005}]}})");
+    Finish(_hub->SendQuestEntry(LastOfTheTown, {}));
+    _hub->SetDungeonDramaResult(
+        LastOfTheTown, Layer, {.DramaSceneId = Question, .ChoiceDestinyRoute = MstDestinyRouteTypeFlags::B});
+    EXPECT_EQ(count(Leave(DungeonExploringResultType::Win).first->Treasures), 2) << "with the dungeon";
+    const auto ending =
+        Fetch(_hub->SendQuestLayerEndingResult(LastOfTheTown, 2, nullptr, MstDestinyRouteTypeFlags::Invalid));
+    EXPECT_EQ(count(ending->ItemModels), 0) << "and not again with the ending";
+
+    Begin(R"({"Player": {"PlayingQuestData": {"QuestId": 1001033, "Enable": true, "PartyNo": 1}}})");
+    EXPECT_EQ(count(Fetch(_hub->SendQuestBattleResult(LoneFight, 1, {}, BattleConstants::BattleResultEnum::Win))), 0);
+    EXPECT_EQ(Fetch(_hub->SendGetPresentList())->PresentList.size(), 2u) << "in the box after a fight";
+}
+
 TEST_F(QuestTest, AWordIsNoLongerNewWhenItsRunBrokeOffAndIsGivenUp)
 {
     DramaResult story;

@@ -175,8 +175,8 @@ void StoryMaps::SaveOpenPlaceId(int64_t openPlaceId)
     Hub<TemporaryData>()->ClientTemporaryData.NewOpenPlaceId = openPlaceId;
 }
 
-bool StoryMaps::IsNewlyCleared(const List<Ref<MapData>>& beforeMapData, const List<Ref<MapData>>& afterMapData,
-    int64_t playPlaceId, MstQuestDifficultyEnum playDiffType)
+List<Ref<const MstMapRecord>> StoryMaps::GetNewOpenMap(const List<Ref<MapData>>& beforeMapData,
+    const List<Ref<MapData>>& afterMapData, int64_t playPlaceId, MstQuestDifficultyEnum playDiffType)
 {
     const auto place = Master().Get<MstMapPlaceRecord>().Get(playPlaceId);
     const auto isCleared = [&](const List<Ref<MapData>>& maps)
@@ -185,16 +185,9 @@ bool StoryMaps::IsNewlyCleared(const List<Ref<MapData>>& beforeMapData, const Li
             maps, [&](const MapData& one) { return one.MapId == place->MapId && one.Difficulty == playDiffType; });
         return map && map->Clear;
     };
-    return place && !isCleared(beforeMapData) && isCleared(afterMapData);
-}
-
-List<Ref<const MstMapRecord>> StoryMaps::GetNewOpenMap(const List<Ref<MapData>>& beforeMapData,
-    const List<Ref<MapData>>& afterMapData, int64_t playPlaceId, MstQuestDifficultyEnum playDiffType)
-{
-    if (!IsNewlyCleared(beforeMapData, afterMapData, playPlaceId, playDiffType))
+    if (!place || isCleared(beforeMapData) || !isCleared(afterMapData))
         return {};
-    const int64_t mapId = Master().Get<MstMapPlaceRecord>().Get(playPlaceId)->MapId;
-    auto maps = AutoOpenMapList(Master(), mapId, playDiffType, TimeUtil::ServerTime());
+    auto maps = AutoOpenMapList(Master(), place->MapId, playDiffType, TimeUtil::ServerTime());
     std::erase_if(maps, [](const auto& map) { return map->QuestDifficultyType != MstQuestDifficultyEnum::Origin; });
     return maps;
 }

@@ -35,9 +35,6 @@ public:
     int32_t GetGoalStep(int64_t worldLayerId) const; // floors up to its goal; 0 when the player isn't on that way
     static int64_t GetNextPlaceId(int64_t clearDungeonId, int64_t exitDestNo); // behind an exit; 0 for none
     void SaveOpenPlaceId(int64_t openPlaceId); // which the story map shows next
-    // Whether the quest of that place was the first to end its map.
-    static bool IsNewlyCleared(const List<Ref<MapData>>& beforeMapData, const List<Ref<MapData>>& afterMapData,
-        int64_t playPlaceId, MstQuestDifficultyEnum playDiffType);
     // What a quest has opened by clearing the map of its place; absent when it hasn't cleared it.
     static List<Ref<const MstMapRecord>> GetNewOpenMap(const List<Ref<MapData>>& beforeMapData,
         const List<Ref<MapData>>& afterMapData, int64_t playPlaceId, MstQuestDifficultyEnum playDiffType);

@@ -2,7 +2,6 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/define/EnvDefine.hpp"
-#include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SceneLoader.hpp"
 #include "core/SequenceManager.hpp"
@@ -18,13 +17,10 @@
 #include "hub/party/ClientParties.hpp"
 #include "hub/quest/QuestResults.hpp"
 #include "hub/session/AssetUpkeep.hpp"
-#include "kit/rewards/ResultItemGet.hpp"
 #include "net/api/ResCode.hpp"
 #include "quest/ending/WorldLayerResultPicture.hpp"
 #include "quest/ending/WorldLayerResultRouteClear.hpp"
 #include "records/master/item.hpp"
-#include "records/master/message_ids.hpp"
-#include "records/user/item_model.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -88,7 +84,6 @@ Routine WorldLayerResultSequence::Play(WorldLayerResultData data)
             co_yield ShowPicture(data);
         if (const int32_t level = GetCharaMaxLv(&Hub()->User()); levelBefore < level)
             co_yield ShowLvLimit(levelBefore, level);
-        co_yield ShowRewards();
     }
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     _isFinished = true;
@@ -138,8 +133,6 @@ Reply<bool> WorldLayerResultSequence::Report(
     if (!answer) // that was told
         co_return true;
     co_yield DialogManager::TellFailure(answer);
-    std::ranges::copy_if(answer->ItemModels, std::back_inserter(_rewards),
-        [](const auto& item) { return item->Tag == EnumTagType::QuestClear; });
     co_return IsSuccess(answer);
 }
 
@@ -170,18 +163,6 @@ Routine WorldLayerResultSequence::ShowLvLimit(int32_t before, int32_t now)
     dialog->InitializeContent<OpenLvCapInfoDialogContent>(
         int(before), int(now), OpenLvCapInfoDialogContent::MessageType::LayerClear);
     co_yield DialogManager::OpenModal(dialog);
-}
-
-Routine WorldLayerResultSequence::ShowRewards() // of the first time
-{
-    if (_rewards.empty())
-        co_return;
-    UIUtil::SetDisplay(_resultRouteClear, false);
-    UIUtil::SetDisplay(_resultPicture, false);
-    if (NowLoading::Instance()->IsShow())
-        co_yield NowLoading::Instance()->HideAndWaitFinish();
-    co_yield ResultItemGet::Show(
-        _rewards, ResultItemGet::DispMode::Normal, Message::Get(MstMessageTypeEnum::FirstClearReward));
 }
 
 } // namespace App

@@ -5,7 +5,6 @@
 #include "engine/Reply.hpp"
 #include "engine/Template.hpp"
 #include "records/master/common.hpp"
-#include "records/user/item_model_names.hpp"
 
 namespace App
 {
@@ -55,7 +54,6 @@ private:
     Reply<bool> Report(WorldLayerResultData data, Ref<DramaResult> story, MstDestinyRouteTypeFlags authenticRoute);
     Routine ShowPicture(WorldLayerResultData data);
     Routine ShowLvLimit(int32_t before, int32_t now);
-    Routine ShowRewards();
 
     Handle<SceneObject> _root;
     Handle<Camera> _mainCamera;
@@ -63,7 +61,6 @@ private:
     Handle<WorldLayerResultPicture> _resultPicture;
     Handle<TapScreen> _tapScreen;
     Ref<const Template> _openLvCapInfoTemplate;
-    List<Ref<ItemModel>> _rewards; // of the town's first time
     bool _isFinished = false, _isRefused = false;
 };
 
