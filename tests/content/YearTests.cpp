@@ -95,7 +95,7 @@ TEST_F(YearTest, EveryDaySomethingIsOpenAndNothingStandsInItsWay)
         EXPECT_EQ(balloons.size(), isForNews ? 2u : 3u) << "each button has something to say";
         std::set<int64_t> places;
         for (const auto& banner : Rows<MstHomeBannerRecord>())
-            if (banner.Start <= now && now < banner.End && banner.TranslateType != MstHomeButtonTypeEnum::StoryTour)
+            if (banner.Start <= now && now < banner.End)
                 EXPECT_TRUE(places.insert(banner.Priority).second) << banner.Name;
         int sheets = 0;
         for (const auto& sheet : Rows<MstLoginBonusRecord>())

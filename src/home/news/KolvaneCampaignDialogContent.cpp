@@ -60,7 +60,6 @@ Routine KolvaneCampaignDialogContent::ShowPage()
     if (!_page->IsClosed())
         _page->Load({.Uri = WebViewManager::GetUri(MstWebTypeEnum::KolvaneCampaignUserPage),
             .DisableAutoQuery = true,
-            .EnableRetryCancel = true,
             .OnPageFinished = {this, letIn}});
     while (!_page->IsClosed())
         co_yield Frame();

@@ -1,11 +1,9 @@
 #include "home/present/PresentBoxListItem.hpp"
 
-#include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "engine/ComponentClass.hpp"
-#include "records/master/message_ids.hpp"
 #include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -34,9 +32,7 @@ void PresentBoxListItem::Initialize(const Ref<PresentInfo>& present)
     _itemName->Text = GetItemName(present->Item, Master());
     _itemNum->Text = present->Item ? std::to_string(present->Item->ItemCount) : "";
     _message->Text = present->Message;
-    _date->Text = present->ReceiveDate
-        ? AppTimeUtil::GetYmdHmString(*present->ReceiveDate)
-        : Message::Get(MstMessageTypeEnum::Until, {AppTimeUtil::GetYmdHmString(present->ExpirationDate)});
+    _date->Text = AppTimeUtil::GetYmdHmString(present->ReceiveDate.value_or(present->ExpirationDate));
 }
 
 } // namespace App

@@ -68,6 +68,7 @@ Routine PresentBoxWindow::Open()
 {
     UIUtil::PlaySafe(_animation, "Default");
     const auto answer = co_await Hub<PresentsAndDraws>()->SendGetPresentList();
+    _isKnown = true;
     if (IsSuccess(answer))
         SetPresents(answer->PresentList);
     co_yield DialogManager::TellFailure(answer);
@@ -85,7 +86,6 @@ Routine PresentBoxWindow::Close()
 void PresentBoxWindow::SetPresents(const List<Ref<PresentInfo>>& presents)
 {
     _presentList = presents;
-    _isKnown = true;
     Hub<HomeState>()->SetHomeButtonInfo(MstHomeButtonTypeEnum::PresentBox, int64_t(presents.size()));
 }
 

@@ -1,5 +1,6 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
+#include "core/time/TimeUtil.hpp"
 #include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/MstEventTypeEnumExtensions.hpp"
 #include "data/rules/event/EventMissions.hpp"
@@ -86,7 +87,10 @@ private:
         else if (_event->IsPlayable())
         {
             _textMain->Text = Message::Get(EventPlayableInfo);
-            _textSub->Text = AppTimeUtil::GetRemainingString(_event->EndTime);
+            const int64_t left = (_event->EndTime - TimeUtil::ServerTime()).Ticks;
+            _textSub->Text = left >= TicksPerDay ? Message::Get(DaysUntilFinish, {left / TicksPerDay})
+                : left >= TicksPerHour           ? Message::Get(HoursUntilFinish, {left / TicksPerHour})
+                                                 : Message::Get(MinutesUntilFinish, {left / TicksPerMinute});
         }
         else
         {
