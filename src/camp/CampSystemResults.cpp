@@ -85,7 +85,6 @@ Routine CampSystem::UpdateCommonResult(Ref<CalcBond::Result> bondResult,
     co_yield results->NoticeBondResult(std::move(startData));
     co_yield Hub<StoryProgress>()->NoticeDramaResultInfo(unlockDramaResult);
     co_yield results->Unload(SceneDefine::GetName(SceneDefine::StaticScene::CampSystem));
-    AudioManager::StopAll();
 }
 
 std::optional<ResultWorldLayerBondUp::Setting> CampSystem::CreateWorldLayerBondUpSetting(

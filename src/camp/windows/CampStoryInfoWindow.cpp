@@ -67,6 +67,8 @@ void CampStoryInfoWindow::Setup(Setting setting)
 {
     if (setting.CharaId <= 0)
         return;
+    if (setting.CharaId == _setting.CharaId)
+        return Do({this, &CampStoryInfoWindow::Open});
     _setting = std::move(setting);
     const UserData& user = Hub()->User();
     for (NeedCharaData& need : _setting.NeedCharaDatas) // a row shows what has to be heard first, not what follows

@@ -45,12 +45,11 @@ Routine CampUnlockDramaCutin::StartIn()
     UIUtil::SetText(_title, Text(_setting.TitleText));
     _marks.Show(_setting.WorldLayerId, _setting.CharaId, _setting.DramaSceneId);
     _conditionIcons.Clear();
-    if (_setting.DramaSceneId > 0)
-        _conditionIcons.Show({.Parent = GetSceneObject(),
-            .Difficulty = _setting.Difficulty,
-            .WorldLayerId = _setting.WorldLayerId,
-            .CharaId = _setting.CharaId,
-            .DramaSceneId = _setting.DramaSceneId});
+    _conditionIcons.Show({.Parent = GetSceneObject(),
+        .Difficulty = _setting.Difficulty,
+        .WorldLayerId = _setting.WorldLayerId,
+        .CharaId = _setting.CharaId,
+        .DramaSceneId = _setting.DramaSceneId});
     ShowReward();
     AudioManager::PlaySe(SeMap::BundleCue::Se_Unlock_01);
     co_yield _skipScreen->WaitForClip(_anim, "Default");
