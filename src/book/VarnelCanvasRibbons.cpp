@@ -12,7 +12,7 @@
 #include "dialogs/UseBookmarkCheckDialogContent.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/Destinies.hpp"
-#include "kit/DungeonSelectMapTemporaryData.hpp"
+#include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
@@ -194,12 +194,8 @@ void VarnelCanvas::GoToNightMap()
     const auto& master = Master();
     const auto layer = master.Get<MstWorldLayerRecord>().Get(_targetBookmarkResult->WorldLayerId);
     const auto map = GetMapRecord(layer, master, MstQuestDifficultyEnum::Another);
-    if (OnTransScene) // else the book lies over a screen that goes its own way
-        OnTransScene(DungeonSelectMapTemporaryData{.InitMapId = FieldOf(map, &MstMapRecord::Id),
-            .InitDifficulty = MstQuestDifficultyEnum::Another,
-            .DontPlayOpenMapEffect = true});
-    else
-        Leave();
+    Hub<TemporaryData>()->ClientTemporaryData.NightMapId = FieldOf(map, &MstMapRecord::Id);
+    Leave();
 }
 
 void VarnelCanvas::ReturnToBookmarkList()

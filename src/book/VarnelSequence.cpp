@@ -5,6 +5,8 @@
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Screen.hpp"
 #include "dialogs/SimpleInformation.hpp"
+#include "hub/session/TemporaryData.hpp"
+#include "kit/DungeonSelectMapTemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "menus/home/VarnelEntry.hpp"
 #include "records/master/tutorial.hpp"
@@ -77,10 +79,24 @@ void VarnelSequence::SetDisplay(bool isShown)
     UIUtil::SetDisplay(_rootBook3D, isShown);
 }
 
+// ---- out
+
+void VarnelSequence::CloseVarnel()
+{
+    using Scene = SceneDefine::StaticScene;
+    if (const int64_t mapId = Hub<TemporaryData>()->ClientTemporaryData.NightMapId)
+        OnTranslateScene(DungeonSelectMapTemporaryData{
+            .InitMapId = mapId, .InitDifficulty = MstQuestDifficultyEnum::Another, .DontPlayOpenMapEffect = true});
+    else
+        OnTranslateScene(_isRecollection ? Scene::RecollectionHome : Scene::Home);
+}
+
 void VarnelSequence::OnTranslateScene(Way way)
 {
-    if (std::exchange(_isIdle, false))
-        Screen::GoTo(std::move(way));
+    if (!std::exchange(_isIdle, false))
+        return;
+    Hub<TemporaryData>()->ClientTemporaryData.NightMapId = 0;
+    Screen::GoTo(std::move(way));
 }
 
 } // namespace App

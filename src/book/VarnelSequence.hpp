@@ -10,15 +10,12 @@ namespace App
 class VarnelCanvas;
 struct VarnelEntry;
 
-// The record book's own scene. It leads back home, unless the player wants to go elsewhere.
+// The record book's own scene. It leads back home, unless a ribbon has opened a town or the player wants to go
+// elsewhere.
 class VarnelSequence final : public QelComponent, public IEventSystemVarnel
 {
 public:
-    void CloseVarnel() override
-    {
-        using Scene = SceneDefine::StaticScene;
-        OnTranslateScene(_isRecollection ? Scene::RecollectionHome : Scene::Home);
-    }
+    void CloseVarnel() override;
 
 private:
     void Bind(SceneFields& fields) override
