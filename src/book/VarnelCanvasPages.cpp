@@ -122,10 +122,7 @@ void VarnelCanvas::OnFinishKeywordList()
     const bool isWorld = _stateMachine.IsState(State::WorldKeywordListLoop);
     if (_setting.Mode == Mode::GetNewKeyword || _setting.Mode == Mode::BrowseKeywordList
         || _setting.Mode == Mode::ShowKeywordList)
-    {
-        AppPrefs::SetNewKeywordIds({});
         return Leave();
-    }
     if (!isWorld && !_stateMachine.IsState(State::KeywordListLoop)
         && !_stateMachine.IsState(State::EventKeywordListLoop))
         return;
@@ -171,6 +168,7 @@ Routine VarnelCanvas::UpdateScenarioList()
     using Page = App::ScenarioList;
     co_yield TurnTitle();
     SetRootDisplay();
+    SetTitle(Message::Get(MstMessageTypeEnum::ScenarioList));
     if (!_scenarioList)
         _scenarioList = Instantiate<Page>(_scenarioListTemplate, _nullScenarioList);
     const int64_t charaId = std::exchange(_setting.CharacterId, 0);
@@ -189,7 +187,6 @@ Routine VarnelCanvas::UpdateScenarioList()
         _scenarioList->InitializeRecollection(_canvasOverlay, {_varnelBgEffect}, first, finish);
     else
         _scenarioList->Initialize(_canvasOverlay, {_varnelBgEffect}, first, finish);
-    OnListScenarioChange(first); // somebody's own stories have their name at once
     _stateMachine.Next(State::ScenarioListLoop);
 }
 

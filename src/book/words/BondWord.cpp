@@ -77,7 +77,7 @@ Routine BondWord::UpdateAnimation()
 void BondWord::AdjustSquare()
 {
     if (IsKnown())
-        Look().PlaceMark(Page());
+        Look().PlaceMark();
 }
 
 void BondWord::AdjustLine()

@@ -89,7 +89,7 @@ void DestinyWord::UpdateIdle()
 void DestinyWord::AdjustSquare()
 {
     if (_wordType != WordType::Unknown)
-        Look().PlaceMark(Page());
+        Look().PlaceMark();
 }
 
 void DestinyWord::AdjustLine()

@@ -37,14 +37,12 @@ void WordLook::Write(const std::string& word) const
     }
 }
 
-void WordLook::PlaceMark(const SceneObject* page) const
+void WordLook::PlaceMark() const
 {
     if (!SquareHead || !WordText)
         return;
     const float half = std::min(WordText->SizeInOneLine().X, WordText->GetRect()->GetRect().Width) / 2;
-    const float distance = half + SquareHead->GetRect()->Size.X;
-    const bool isLeft = GetPlaceOn(page, WordText->GetSceneObject()).X < 0;
-    const float x = WordText->GetTransform()->LocalPosition().X + (isLeft ? distance : -distance);
+    const float x = WordText->GetTransform()->LocalPosition().X - half - SquareHead->GetRect()->Size.X;
     SquareHead->GetTransform()->SetLocalPosition({x, 0, 0});
 }
 

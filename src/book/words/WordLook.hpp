@@ -7,13 +7,13 @@
 namespace App
 {
 
-// One way in which a word stands on a page: a mark beside it, and a line from there to the middle of the page.
+// One way in which a word stands on a page: a mark before it, and a line from there to the middle of the page.
 struct WordLook
 {
     void Bind(SceneFields& fields);
 
     void Write(const std::string& word) const; // an empty one shows nothing
-    void PlaceMark(const SceneObject* page) const; // on the side of the word that looks to the middle
+    void PlaceMark() const; // before the word
     void DrawLine(const SceneObject* page) const;
     void ShowMark(bool isShown) const;
 

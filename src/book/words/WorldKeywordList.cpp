@@ -30,13 +30,13 @@ void WorldKeywordList::CreateKeywordList()
     while (_pageList.size() < std::min(_pageSettingList.size(), PageObjectMax))
         _pageList.push_back(Instantiate<WorldKeywordPage>(_worldKeywordPageTemplate, _nullKeywordRoot));
     for (size_t i = 0; i < _pageList.size(); ++i)
-        FillPage(*_pageList[i], int32_t(i), _currentPage);
+        FillPage(*_pageList[i], int32_t(i));
 }
 
-void WorldKeywordList::FillPage(WorldKeywordPage& page, int32_t number, int32_t currentPage)
+void WorldKeywordList::FillPage(WorldKeywordPage& page, int32_t number)
 {
     page.Initialize({.Page = number,
-        .CurrentPage = currentPage,
+        .CurrentPage = _currentPage,
         .KeywordList = _pageSettingList[size_t(number)],
         .NewKeywordList = _setting.Mode == Mode::NewKeywordGet ? _setting.NewKeywordList : List<int64_t>(),
         .IsButtonEnabled = IsButtonEnabledMode(),
@@ -57,10 +57,16 @@ void WorldKeywordList::TurnPages(bool forward)
     if (!FindPage(target))
     {
         const auto [first, last] = std::ranges::minmax_element(_pageList, {}, &WorldKeywordPage::GetPageNum);
-        FillPage(**(forward ? first : last), target, target); // its words can't grow sharp before they rest
+        FillPage(**(forward ? first : last), target);
     }
     for (const auto& page : _pageList)
         page->MovePage(_currentPage, forward);
+}
+
+void WorldKeywordList::UpdateCurrentPage()
+{
+    for (const auto& page : _pageList)
+        page->ShowWords(page->GetPageNum() == _currentPage);
 }
 
 // ---- new words

@@ -15,11 +15,11 @@ private:
     void CreateKeywordList() override;
     bool IsKeywordReady() const override;
     void TurnPages(bool forward) override;
-    void UpdateCurrentPage() override {}
+    void UpdateCurrentPage() override;
     Routine PresentNewKeywords() override;
     void SkipPresentation() override;
 
-    void FillPage(WorldKeywordPage& page, int32_t number, int32_t currentPage);
+    void FillPage(WorldKeywordPage& page, int32_t number);
     WorldKeywordPage* FindPage(int32_t number) const; // null while no object shows it
 
     Ref<const Template> _worldKeywordPageTemplate;

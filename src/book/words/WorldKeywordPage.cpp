@@ -23,6 +23,7 @@ void WorldKeywordPage::Initialize(const Setting& setting)
 {
     _page = setting.Page;
     _newWords.clear();
+    _placed.clear();
     for (const auto& slot : _nullKeywordRoot)
         UIUtil::SetDisplay(slot, false);
     for (size_t i = 0; i < setting.KeywordList.size(); ++i)
@@ -34,17 +35,17 @@ void WorldKeywordPage::Initialize(const Setting& setting)
         const bool isNew =
             std::ranges::find(setting.NewKeywordList, keyword->KeywordId) != setting.NewKeywordList.end();
         slot->SetActive(true);
-        const auto word = GetWord(slot);
-        word->Initialize({.Parent = slot,
+        _placed.push_back({.Parent = slot,
             .Keyword = keyword,
             .Index = _page * BondWord::PageItemNum + int32_t(i),
-            .CurrentPage = setting.CurrentPage,
+            .CurrentPage = _page,
             .IsNew = isNew,
             .IsButtonEnabled = setting.IsButtonEnabled && keyword->Lv > 0,
             .Callback = setting.OpenWordInfo});
         if (isNew)
-            _newWords.push_back(word);
+            _newWords.push_back(GetWord(slot));
     }
+    ShowWords(false);
     UIUtil::Restart(_wordPosAnimation, PageTurn::GetStart(_page - setting.CurrentPage));
 }
 
@@ -70,9 +71,17 @@ void WorldKeywordPage::MovePage(int32_t currentPage, bool forward)
 {
     if (const auto clip = PageTurn::GetMove(_page - currentPage, forward); !clip.empty())
         UIUtil::Restart(_wordPosAnimation, clip);
-    const bool isRead = _page == currentPage + (forward ? 1 : -1);
-    for (const auto& word : _words)
-        word->PlayAnimation(isRead ? "ToDef" : "ToDoF");
+}
+
+void WorldKeywordPage::ShowWords(bool isRead)
+{
+    for (const BondWord::Setting& word : _placed)
+    {
+        const bool isBack = isRead && !word.Parent->IsActive();
+        word.Parent->SetActive(isRead);
+        if (isBack)
+            GetWord(word.Parent)->Initialize(word);
+    }
 }
 
 bool WorldKeywordPage::IsReady() const { return std::ranges::all_of(_words, &BondWord::IsReady); }

@@ -20,6 +20,7 @@ public:
     void Initialize(const Setting& setting); // also with another page's words
     int32_t GetPageNum() const { return _page; }
     void MovePage(int32_t currentPage, bool forward); // which is still the old one
+    void ShowWords(bool isRead); // only on the page that is read
     bool IsReady() const;
 
     bool IsExistNewKeyword() const { return !_newWords.empty(); }
@@ -36,6 +37,7 @@ private:
     Ref<const Template> _bondWordTemplate;
 
     std::vector<Handle<BondWord>> _words, _newWords; // the first ones stay in their slots
+    std::vector<BondWord::Setting> _placed; // which of them belong to this page, and what they say
     int32_t _page = 0;
     bool _isSkipNewKeyword = true;
 };

@@ -95,6 +95,8 @@ Routine KeywordInfoWindow::Turn(int32_t level, std::string clip)
 {
     _isTurning = true;
     ShowPage(level);
+    if (_emblemImage->IsEnabled()) // nobody speaks there
+        UIUtil::SetDisplay(_anotherIcon, false);
     co_yield UIUtil::WaitForPlayAnimation(_pageAnimation, clip);
     _isTurning = false;
 }
