@@ -199,10 +199,10 @@ Routine BondStoryResult::UpdateProgress()
         _captureBtn, this, {this, [this] { return SnsContents::GetCampStoryResult(_setting.CharaId); }});
     _captureBtn->SetEnable(false);
     _skipScreen->Show();
+    co_yield _skipScreen->WaitForClip(_animProgress, "Default");
     if (_portrait.Show(_charaRoot))
         UIUtil::Restart(_animChara, "Default");
     AudioManager::PlayVoice(_setting.CharaId, VoiceMap::BundleCharaCue::BondsUp);
-    co_yield _skipScreen->WaitForClip(_animProgress, "Default");
     if (IsProgress())
         co_yield LightStep();
     if (!_setting.NeedCharaDramas.empty())

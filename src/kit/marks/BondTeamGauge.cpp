@@ -42,8 +42,8 @@ Routine BondVarnelStepIcon::StartAppealAnim()
 void BondTeamGauge::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_addPts, _iconLitState, _objMax, _gaugeFix, _anim));
-    fields.BindOptional(NAMED(_button, _deathWord, _objPointRoot, _objDeathWordRoot, _objEmblemEff, _objGaugeMaxEff,
-        _objBondEff, _stepIcons));
+    fields.BindOptional(NAMED(_button, _deathWord, _objPointRoot, _objDeathWordRoot, _objTextPtMax, _objEmblemEff,
+        _objGaugeMaxEff, _objBondEff, _stepIcons));
 }
 
 void BondTeamGauge::Setup(BondTeamGaugeSetting setting)
@@ -79,6 +79,8 @@ void BondTeamGauge::Setup(BondTeamGaugeSetting setting)
 void BondTeamGauge::ShowDeathWord()
 {
     UIUtil::SetDisplay(_objMax, false);
+    UIUtil::SetDisplay(
+        _objTextPtMax, !_setting.BorderList.empty() && _setting.CurrentPts >= _setting.BorderList.back());
     UIUtil::SetText(_deathWord, Text(_setting.DeathWord));
     if (_setting.BorderOverIconNum == _setting.AppealIconIndex + 1)
         --_setting.BorderOverIconNum; // it lights up when it shows itself
@@ -142,7 +144,6 @@ void BondTeamGauge::SetDisplayMaxPoint(bool onOff)
 {
     UIUtil::SetDisplay(_objMax, onOff);
     UIUtil::SetDisplay(_addPts, !onOff);
-    UIUtil::SetDisplay(_iconLitState, !onOff);
 }
 
 Handle<BondVarnelStepIcon> BondTeamGauge::GetCurrentIcon(int32_t index) const
@@ -176,6 +177,7 @@ void BondTeamGauge::PlayMax()
     if (_anim->IsPlaying() && !_anim->IsFinished("Max"))
         return;
     SetDisplayMaxPoint(true);
+    UIUtil::SetDisplay(_iconLitState, false);
     UIUtil::Restart(_anim, "Max");
     AudioManager::PlaySe(SeMap::BundleCue::Se_Complete);
 }

@@ -35,7 +35,7 @@ public:
     void CountUp(int64_t addValue, float duration);
     void DisplayAddPoint(int64_t addValue); // still to come; below 1: nothing
     void SetBondEffect(int64_t addPoint);
-    void SetDisplayMaxPoint(bool onOff); // that nothing is left to reach, in place of it
+    void SetDisplayMaxPoint(bool onOff); // that nothing is left to reach, in place of what is still to come
     bool IsPointOverBorder() const { return _latestPoint >= _latestBorder; }
     Routine WaitForPlayAnimIn();
     Routine WaitForPlayAnimUp(int64_t addPoint);
@@ -57,7 +57,7 @@ private:
     Handle<BondVarnelStepIcon> GetCurrentIcon(int32_t index) const;
 
     Handle<Label> _addPts, _iconLitState, _deathWord;
-    Handle<SceneObject> _objMax, _objPointRoot, _objDeathWordRoot;
+    Handle<SceneObject> _objMax, _objPointRoot, _objDeathWordRoot, _objTextPtMax;
     Handle<SceneObject> _objEmblemEff, _objGaugeMaxEff;
     std::vector<Handle<SceneObject>> _objBondEff; // for a little, for some, for a lot
     std::vector<Handle<BondVarnelStepIcon>> _stepIcons;
