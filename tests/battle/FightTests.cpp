@@ -206,33 +206,19 @@ TEST_F(FightTest, NobodyIsDrivenOffTheField)
     }
 }
 
-TEST_F(FightTest, FriendsStrikeAlongAndTheStruckStrikeBack)
+TEST_F(FightTest, WhoeverStrikesGormGetsSomethingBack)
 {
-    constexpr int64_t KilnMitten = 70010;
-    RandUtil rand(7);
-    LotteryUtil::SetRand(rand);
-    const auto setting = Setting(5, LampThatBurnedAlone, 5);
-    using enum MstPartyUnitPositionEnum;
-    setting->PartyData->Units[Main3]->AbilityPanels = {MakeRef<AbilityPanelData>(
-        AbilityPanelData{.StyleId = Isaura, .RarityId = 3, .PanelId = 11012009, .UsedPoint = 99})};
-    for (const auto& [position, unit] : setting->PartyData->Units)
-        unit->Accessory = MakeRef<AccessoryData>(AccessoryData{.AccessoryId = KilnMitten});
-    std::set<std::string> struck;
-    auto* system = Begin(setting, false);
-    BattleNews::OnInfo.Add({Always, [&](const std::string&, const std::string& text, BattleNews::InfoColor)
-        {
-            if (system->GetState() == NormalBattleSystem::State::InterruptSkill)
-                struck.insert(text.substr(text.find(':'))); // whoever it was
-        }});
-    const auto act = [&](CharacterActor* active)
-    {
-        for (EntityStatus* fighter : BattleCore::Instance()->GetCharacterActors())
-            fighter->ResetCurrentHp(); // it is not about who falls first
-        system->ReserveSkill(active->Status->GetSkillRecords().front(), active);
-    };
-    EXPECT_TRUE(Play(system, act, [&] { return struck.size() >= 2; }));
-    EXPECT_EQ(struck, (std::set<std::string>{": Strikes back", ": True Level"}));
-    EXPECT_TRUE(Play(system, act, [&] { return system->IsInAction(); }));
+    constexpr int64_t LoadTest = 11011012, KilnMitten = 700102;
+    Begin(Setting(10, TicketHall, 3), false);
+    const auto world = BattleCore::Instance();
+    EntityStatus *gorm = world->GetPlayerActor(Gorm), *foe = world->Enemys().front().get();
+    const int64_t skill = foe->GetSkillRecords().front()->Id, before = foe->Hp();
+    for (const int64_t id : {LoadTest, KilnMitten})
+        gorm->AddAbilityElementData(MakeRef<AbilityElementData>(AbilityElementData{.AbilityElementId = id}));
+    _dice.Share = 0.1;
+    const int64_t damage = Land(*foe, *gorm, skill);
+    EXPECT_EQ(before - foe->Hp(), damage * 4 / 10);
+    EXPECT_TRUE(foe->IsStatusAilment(MstStatusAilmentEnum::Burning));
 }
 
 TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)

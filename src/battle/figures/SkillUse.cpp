@@ -211,7 +211,7 @@ Routine SkillUse::Update()
     }
     Show();
     for (const CharacterActor* figure : BattleCore::Instance()->Characters())
-        figure->Status->Hits.IsHit = figure->Status->Hits.IsGuts = figure->Status->Hits.CanCounter = false;
+        figure->Status->Hits.IsHit = figure->Status->Hits.IsGuts = false;
     if (isDamageSkill)
         InvokeAbility(self, MstAbilityTriggerEnum::Attack, other());
     const std::vector<SkillElementData> elements = GetValidElements();
@@ -262,8 +262,6 @@ Routine SkillUse::Update()
     while (
         _self._model.IsSeen() && _self._lockOnTarget && _self._lockOnTarget != &_self && _self._lockOnTarget->IsDead())
         co_yield Frame();
-    if (const auto system = NormalBattleSystem::Instance(); system && isDamageSkill)
-        system->AnswerSkill(_self);
     _self._stateMachine.Next(CharacterActor::State::TurnWait);
 }
 

@@ -477,7 +477,6 @@ Routine NormalBattleSystem::UpdateInterruptSkill()
 {
     UpdateUserInput();
     co_yield UpdateInterruptSkillInt();
-    co_yield StrikeOutOfTurn();
     _stateMachine.Next(State::InTurn);
 }
 

@@ -33,7 +33,7 @@ public:
         Result,
         Finalize,
         Finish,
-        InterruptSkill // somebody's last one, or a blow out of turn
+        InterruptSkill // somebody's last one
     };
 
     NormalBattleSystem() : SerializedSingletonActor(ActorGroup::System) {}
@@ -114,7 +114,6 @@ public:
     Routine WaitForBattleInfoWindowWithCamera(std::string large, Handle<CharacterActor> character);
     Routine UpdateInterruptSkillInt();
     bool IsInterruptSkill(const CharacterActor* character) const; // it uses one, or is about to
-    void AnswerSkill(const CharacterActor& attacker); // friends strike along, and foes back, before anything else
 
     // ---- whom skills were meant for
 
@@ -154,7 +153,6 @@ private:
     static Reply<ContinueOffer::ResultData> AskToContinue();
     Routine Continue(ContinueOffer::ResultData answer);
     static Routine PlayInterruptSkill(Handle<CharacterActor> attacker, InterruptSkillData data);
-    Routine StrikeOutOfTurn();
     void RebuildOrder();
     Routine UpdateInitialStatusEffect();
     Routine PlaceEnemies(
@@ -179,14 +177,6 @@ private:
     std::vector<EnemySetData> _additionalEnemySetDatas;
     std::vector<InitialStatusEffect> _initialStatusEffects; // that are still to come
     InterruptSkillData _currentInterruptSkillData;
-    struct BlowOutOfTurn
-    {
-        Handle<CharacterActor> Figure;
-        Handle<EntityActor> Target;
-        Ref<AbilityElementData> Element;
-        bool IsCounter = false;
-    };
-    std::deque<BlowOutOfTurn> _blowsOutOfTurn;
     Handle<EntityStatus> _lastAttackedActor, _commonLockOnTarget;
     Handle<EntityStatus> _watched; // whose parameters the move range follows
     float _moveRangeValue = 0;

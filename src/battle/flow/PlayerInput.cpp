@@ -187,39 +187,6 @@ Routine NormalBattleSystem::UpdateInterruptSkillInt()
     }
 }
 
-void NormalBattleSystem::AnswerSkill(const CharacterActor& attacker)
-{
-    if (!IsInAction() || JudgeSides())
-        return;
-    const auto world = BattleCore::Instance();
-    EntityActor* target = attacker.LockOnTarget();
-    for (const auto& [figure, element] : world->GetPursuitCharacterActors(&attacker, target))
-        _blowsOutOfTurn.push_back({figure, target, element});
-    for (const auto& [figure, element] : world->GetCounterCharacterActors(&attacker))
-        _blowsOutOfTurn.push_back({figure, attacker.Status->EntityActor(), element, true});
-    if (!_blowsOutOfTurn.empty())
-        _stateMachine.Next(State::InterruptSkill);
-}
-
-Routine NormalBattleSystem::StrikeOutOfTurn()
-{
-    while (!_blowsOutOfTurn.empty())
-    {
-        BattleCore::Instance()->HasLastWords = true;
-        const BlowOutOfTurn blow = _blowsOutOfTurn.front();
-        _blowsOutOfTurn.pop_front();
-        if (IsAlive(blow.Figure))
-            co_yield blow.Figure->WaitForToIdleState(); // it may have been hit just now
-        if (IsNullOrDead(blow.Figure) || IsNullOrDead(blow.Target) || blow.Figure->Status->IsInvalidAction())
-            continue;
-        blow.Figure->SetTempTarget(blow.Target);
-        co_yield blow.IsCounter ? blow.Figure->WaitForCounter(blow.Element) : blow.Figure->WaitForPursuit(blow.Element);
-        if (blow.Figure)
-            blow.Figure->ResetTempTarget();
-        SetFollowCameraActive(ActiveCharacter());
-    }
-}
-
 Routine NormalBattleSystem::PlayInterruptSkill(Handle<CharacterActor> attacker, InterruptSkillData data)
 {
     constexpr float AimSeconds = 0.1f, GlideSeconds = 0.4f;
