@@ -89,14 +89,24 @@ TEST_F(FightTest, WhoeverGetsUpAgainIsSeen)
 {
     Make<MasterdataManager>();
     Make<DataManager>()->SetDirectUserData(MakeRef<UserData>(), {});
-    int offers = 0;
+    int offers = 0, menus = 0;
     bool hasRisen = false;
     BattleNews::OnContinue.Add({Always, [&offers](const ContinueOffer& offer) { *offer.Result = {++offers == 1}; }});
     BattleNews::OnTurn.Add({Always, [&](bool isIn) { hasRisen |= isIn && offers == 1; }});
+    BattleNews::OnPause.Add({Always, [&menus] { ++menus; }});
     const auto setting = FightOrder::Read("1000041 crew=1 level=20 continue").Setting;
     setting->PartyData->Units.at(MstPartyUnitPositionEnum::Main2)->Status->Hp = 0; // down before it begins
-    Begin(setting, true);
-    ASSERT_TRUE(RunUntil([&] { return hasRisen; }));
+    auto* system = Begin(setting, true);
+    ASSERT_TRUE(RunUntil(
+        [&]
+        {
+            if (system->IsResult())
+                system->CreateBattlePause(); // it couldn't turn back whoever has paid
+            return hasRisen;
+        }));
+    EXPECT_EQ(menus, 0);
+    system->CreateBattlePause();
+    EXPECT_EQ(menus, 1);
     int seen = 0;
     for (const CharacterActor* figure : BattleCore::Instance()->Characters())
         seen += figure->Group == ActorGroup::Player && figure->ObjectRoot()->IsActive();

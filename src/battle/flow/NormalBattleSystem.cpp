@@ -93,7 +93,7 @@ bool NormalBattleSystem::IsFinishTurn() const
 void NormalBattleSystem::CreateBattlePause()
 {
     const auto lesson = BattleTutorialSystem::Instance();
-    if (!_playBattle || IsBattlePause() || (lesson && lesson->TutorialBattleSetting()))
+    if (!_playBattle || IsBattleFinished() || IsBattlePause() || (lesson && lesson->TutorialBattleSetting()))
         return;
     if (const CharacterActor* active = ActiveCharacter(); active && active->IsOverDriveSkill())
         return; // its scene has a time of its own
