@@ -18,7 +18,7 @@ HOVRA_COMPONENT(BattleContinueDialogContent)
 void BattleContinueDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_message, _messageSub, _beforePayNum, _afterPayNum, _beforeFreeNum, _afterFreeNum, _afterPayShort,
-        _afterFreeShort, _freeRetry, _findsLost, _buttonLaw, _getUpButton, _cancelButton));
+        _afterFreeShort, _freeRetry, _findsLost, _buttonLaw));
 }
 
 void BattleContinueDialogContent::WhenCreated()
@@ -26,15 +26,13 @@ void BattleContinueDialogContent::WhenCreated()
     OnTap(_buttonLaw,
         {Always,
             [] { return WebViewManager::Open(MstWebTypeEnum::SpecifiedCommercialTransactionsAct_12_6_Continue); }});
-    UIUtil::AddListener(_getUpButton, {this, &BattleContinueDialogContent::GetUp});
-    UIUtil::AddListener(_cancelButton, {this, [this] { _parentDialog->ForceClose(); }});
 }
 
 Routine BattleContinueDialogContent::Ask(ContinueOffer offer)
 {
     const auto setting = MakeRef<Dialog::Setting>(
         Dialog::Setting(Message::Get(MstMessageTypeEnum::BattleContinueTitle), "battle/BattleContinueDialogContent"));
-    setting->ButtonSet = Dialog::ButtonSetType::None; // the content's own: the lit one costs nothing
+    setting->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
     setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
     setting->InitializeContent<BattleContinueDialogContent>(offer);
     co_yield DialogManager::OpenModal(setting);
@@ -62,13 +60,12 @@ void BattleContinueDialogContent::Initialize(ContinueOffer offer)
         UIUtil::SetDisplay(left, _offer.IsEnough);
     for (const auto& isShort : {_afterFreeShort, _afterPayShort})
         UIUtil::SetDisplay(isShort, !_offer.IsEnough);
-    UIUtil::SetButtonInteractable(_getUpButton, _offer.IsEnough);
+    _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _offer.IsEnough);
 }
 
-void BattleContinueDialogContent::GetUp()
+void BattleContinueDialogContent::Click(Dialog::ButtonType type)
 {
-    *_offer.Result = {true, _useFreeGem, _usePayGem};
-    _parentDialog->ForceClose();
+    *_offer.Result = {type == Dialog::ButtonType::Yes, _useFreeGem, _usePayGem};
 }
 
 } // namespace App
