@@ -167,7 +167,6 @@ Routine BattleStart::UpdateFirstAttack()
         _stateMachine.Next(State::Rescue);
         co_return;
     }
-    co_yield Out(); // the opening ends behind the crew, which would cover whom it strikes
     const int64_t special = setting.SpecialFirstAttackStyleId;
     if (world->IsSeen())
         AudioManager::PlaySe(
