@@ -170,9 +170,10 @@ TEST_F(LessonTest, TheChainShowsWhatItAdds)
     }
 }
 
-// Foes stand where luck has it, and whoever is nearest is aimed at; "the other crab" is the one whose card is lit.
-TEST_F(LessonTest, TheLitCardBelongsToSomebodyElse)
+// Foes stand where luck has it, and whoever is nearest is aimed at: the lit card may be theirs already.
+TEST_F(LessonTest, WhicheverCrabIsAimedAtATapOnTheLitCardWillDo)
 {
+    int aimedAt = 0;
     for (const double share : {0.1, 0.4, 0.7, 0.95})
     {
         const LoadedDice dice(share);
@@ -182,9 +183,14 @@ TEST_F(LessonTest, TheLitCardBelongsToSomebodyElse)
         const auto lit = std::ranges::find(order, ActorGroup::Enemy, &CharacterActor::Group);
         ASSERT_NE(lit, order.end());
         ASSERT_TRUE(system->ActiveCharacter());
-        EXPECT_NE(system->ActiveCharacter()->LockOnTarget(), *lit) << share;
+        aimedAt += system->ActiveCharacter()->LockOnTarget() == *lit;
+        EXPECT_FALSE(BattleTutorialSystem::AsksForOther(_canvas));
+        system->SetLockOnTarget(*lit);
+        RunSeconds(2);
+        EXPECT_TRUE(BattleTutorialSystem::AsksForOther(_canvas)) << "for a skill, after " << share;
         EndLesson(system);
     }
+    EXPECT_GT(aimedAt, 0);
 }
 
 // Before anybody can use it, whatever they spend their Beats on, and though luck is with the root.

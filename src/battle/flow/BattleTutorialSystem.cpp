@@ -58,18 +58,6 @@ void SetOverDrivePoint(int32_t point)
         student->Status->SetOverDrivePoint(point);
 }
 
-// Where foes stand is luck, and whoever is nearest is aimed at. The first foe's card will be lit as that of "the other
-// crab", so somebody else has to be aimed at before.
-void AimAtLastFoe()
-{
-    CharacterActor* last = nullptr;
-    for (CharacterActor* fighter : NormalBattleSystem::Instance()->ActiveOrder())
-        if (fighter->Group == ActorGroup::Enemy)
-            last = fighter;
-    if (CharacterActor* student = Student(); student && last)
-        student->SetLockOnTarget(last);
-}
-
 } // namespace
 
 void BattleTutorialSystem::Bind(SceneFields& fields)
@@ -304,7 +292,6 @@ Routine BattleTutorialSystem::UpdatePrologueBattle02Type01()
     co_yield Say(PrologueBattle02_01);
     co_yield Say(PrologueBattle02_02);
     co_yield Explain(_imageActiveOrder, PrologueBattle02_03);
-    AimAtLastFoe();
     co_yield Explain(_imageActiveOrderItem, PrologueBattle02_04, true);
     SetBlock(false);
     co_yield ShowRectBlock(_imageActiveOrderItem, GestureType::Tap, true, true);
