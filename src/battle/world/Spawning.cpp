@@ -54,13 +54,17 @@ Vector3 BattleCore::GetFieldPosition(Vector3 position, float room) const
 bool BattleCore::IsFreePosition(Vector3 position, const EntityActor& who) const
 {
     constexpr float ArmsLength = 1.5f, Overlap = 0.1f;
-    const float room = std::min(who.ColliderRadius(), ArmsLength) - Overlap; // great ones lean over whom they strike
-    return std::ranges::none_of(_entities,
-        [&](const Handle<EntityActor>& other)
-        {
-            return other != &who && App::IsAlive(other) && !other->Status->IsObject()
-                && (other->GetPosition() - position).Length() < room + other->ColliderRadius();
-        });
+    const auto areApart = [&](const EntityActor& other)
+    {
+        // Whoever strikes comes up close; beside all others there is room for what is seen of both.
+        const bool isClose = !IsSeen() || who.LockOnTarget() == &other;
+        const auto radiusOf = [isClose](const EntityActor& figure)
+        { return isClose ? figure.ColliderRadius() : figure.BattleModelRadius(); };
+        const float room = std::min(radiusOf(who), ArmsLength) - Overlap; // great ones lean over whom they strike
+        return (other.GetPosition() - position).Length() >= room + radiusOf(other);
+    };
+    return std::ranges::all_of(_entities, [&](const Handle<EntityActor>& other)
+        { return other == &who || !App::IsAlive(other) || other->Status->IsObject() || areApart(*other); });
 }
 
 void BattleCore::CreateBattleFormation()
