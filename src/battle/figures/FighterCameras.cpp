@@ -156,6 +156,7 @@ void FighterCameras::SetSkillMode(bool isOn)
     _self.SetSelectActorCameraActive(isForItself);
     if (!isOn)
     {
+        _self.ObjectRoot()->SetActive(true);
         SetSceneObjectActive(_animationCamera, false);
         core->SetCameraCutMode(false);
         core->SetOverDriveSceneMode(BattleCore::OverDriveSceneMode::None);
@@ -164,6 +165,7 @@ void FighterCameras::SetSkillMode(bool isOn)
     }
     Actors shown{&_self};
     const bool isPlayed = PlayAnimation();
+    _self.ObjectRoot()->SetActive(!isPlayed); // what glows around it would cover the view
     if (isPlayed && !IsBlow(_self.InvokeSkillRecord(), Master()))
         for (const auto& target : targets)
             if (target && target->EntityActor())

@@ -144,6 +144,8 @@ Routine HitReaction::Update()
     constexpr float FallSeconds = 0.35f, RestSeconds = 0.5f, LeastSeconds = 0.4f;
     BattleNews::OnMark(_self.Status.get(), BattleNews::Mark::Damage);
     _self.SetRimBlinkRed(false);
+    if (IsNullOrDead(&_self) && BattleCore::Instance()->IsInitialDamage)
+        _self.SetSelectActorCameraActive(true); // until it has gone
     const std::string motion = GetDamageMotion();
     const auto* state = _self._model.Find(motion);
     const EntityStatus* attacker = _attack.Input.Attacker;

@@ -213,11 +213,13 @@ void CharacterActor::UpdateSkillCollision()
     const auto system = NormalBattleSystem::Instance();
     const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
     const bool isAiming = _isTurn || Status->IsVision || IsSkillState() || IsCaution(_currentSkillRecord);
-    if (!shape || IsNullOrDead(this) || !isAiming || _skill.IsWaitHit() || !system || !system->IsGameState())
+    if (!shape || IsNullOrDead(this) || !isAiming || !system || !system->IsGameState())
     {
         CommonUtil::SafeDestroySceneObject(_skillDamageCollision);
         return;
     }
+    if (_skill.IsWaitHit())
+        return; // it stays where the blow was aimed
     if (!_skillDamageCollision)
     {
         _skillDamageCollision = (new SceneObject("SkillCollision", core->ObjectRoot()))->Add<SkillDamageCollision>();
