@@ -238,13 +238,12 @@ Routine CharacterActor::UpdateTurnWait()
     const auto core = BattleCore::Instance();
     while (true)
     {
-        // Overdrive costs nothing: whoever has asked for it in time still gets it.
-        const bool isOutOfBeats =
-            Group == ActorGroup::Player && Status->CurrentBp() <= 0 && !CanInvoke(_reservedSkillRecord);
-        if (isOutOfBeats || Status->IsSkipTurn())
+        const bool isSkipped = Status->IsSkipTurn();
+        if (isSkipped || (Group == ActorGroup::Player && Status->CurrentBp() <= 0))
         {
-            _reservedSkillRecord = nullptr;
-            RequestTurnEnd();
+            if (isSkipped || !CanInvoke(_reservedSkillRecord))
+                _reservedSkillRecord = nullptr;
+            RequestTurnEnd(); // not before overdrive, which costs nothing, if that was asked for in time
             co_return;
         }
         if (!IsValidTarget(_lockOnTarget, true))

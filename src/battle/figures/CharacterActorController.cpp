@@ -180,7 +180,9 @@ Routine CharacterActorController::UpdateAuto()
         _stateMachine.Next(State::Finish);
         co_return;
     }
-    if (const auto place = _characterActor->GetEnablePosition(target->GetPosition()))
+    const Vector3 way = (target->GetPosition() - _characterActor->GetPosition()).Normalized();
+    if (const auto place =
+            _characterActor->GetEnablePosition(_initialPosition + way * _characterActor->Status->GetMove()))
         _characterActor->MoveTo(*place);
     _stateMachine.Next(State::WaitMove);
 }

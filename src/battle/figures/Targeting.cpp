@@ -101,7 +101,10 @@ EntityActor* CharacterActor::GetFarthestEntityActor(const Actors& actors) const
 
 EntityActor* CharacterActor::GetLowestHpEntityActor(const Actors& actors) const
 {
-    return FindLeast(actors, *this, true, [](const EntityActor* actor) { return actor->Status->Hp(); });
+    constexpr int64_t Countless = 99'999; // whoever has so many is never the weakest
+    Actors weak = actors;
+    std::erase_if(weak, [](const EntityActor* actor) { return actor->Status->Hp() >= Countless; });
+    return FindLeast(std::move(weak), *this, true, [](const EntityActor* actor) { return actor->Status->Hp(); });
 }
 
 EntityActor* CharacterActor::GetHighestHpEntityActor(const Actors& actors) const

@@ -24,6 +24,7 @@ class DamageAreaObject final : public AreaObject
 public:
     void Initialize(EntityStatus* owner, int64_t attributionSetKeyId, int64_t rateValue, float radius);
     bool CheckDamage(EntityActor& entity) override;
+    bool TakesRoom() const override { return false; }
 
 private:
     int64_t _attributionSetKeyId = 0;

@@ -8,10 +8,6 @@ namespace App
 // One battle point for the first of the player's side who comes along.
 class BpObject final : public ObjectActor
 {
-public:
-    bool TakesRoom() const override { return true; }
-
-private:
     void OnEnter(EntityActor& entity) override;
 };
 
@@ -24,7 +20,6 @@ public:
         return attacker.Group() == ActorGroup::Player
             && (target == MstSkillTargetEnum::OtherSide || target == MstSkillTargetEnum::All);
     }
-    bool TakesRoom() const final { return true; }
 
 protected:
     void OnStart() final;

@@ -18,7 +18,6 @@ public:
         return IsValidTarget(attacker, target);
     }
     virtual bool IsValid() const { return true; } // else its time is over
-    bool TakesRoom() const override { return false; }
     bool IsTouching(const EntityActor& entity) const; // since it came there, alive
 
 protected:
