@@ -85,7 +85,7 @@ TEST_F(HudTest, GaugesTurnRedAndShorter)
 
 // ---- what a foe is and does
 
-TEST_F(HudTest, ARareFoesMarkGoesWithThePlayerAlsoAfterAnAlarm)
+TEST_F(HudTest, ARareFoesMarkComesWithThePlayerAndStaysOnceItWasAlarmed)
 {
     using Status = DungeonEnemyDefine::ActionStatus;
     const auto marks = Make<DungeonEnemyStatusIconList>("dungeon/EnemyStatusIconList");
@@ -96,9 +96,9 @@ TEST_F(HudTest, ARareFoesMarkGoesWithThePlayerAlsoAfterAnAlarm)
         bool IsNear;
         Status Does;
         bool IsMarked;
-    } steps[] = {{"it comes near", true, Status::None, true},
-        {"it has seen somebody", true, Status::FoundPlayer, false}, {"it has calmed down", true, Status::None, true},
-        {"it is far away", false, Status::None, false}, {"it is near again", true, Status::None, true}};
+    } steps[] = {{"it comes near", true, Status::None, true}, {"it is far away", false, Status::None, false},
+        {"it is near again", true, Status::None, true}, {"it has seen somebody", true, Status::FoundPlayer, false},
+        {"it has calmed down", true, Status::None, true}, {"it is known now", false, Status::None, true}};
     for (const auto& [what, isNear, does, isMarked] : steps)
     {
         for (int frame = 0; frame < 2; ++frame) // as it tells each frame

@@ -200,7 +200,7 @@ void DungeonEnemyActor::OnCameraLateUpdate()
     const auto views = Dungeon<FieldViews>();
     if (const Camera* camera = views ? views->GetMainCamera() : nullptr; camera && _statusIconList)
     {
-        _statusIconList->SetDisplay(IsDisplayModel() && !_isHide);
+        _statusIconList->SetDisplay(IsDisplayModel());
         _statusIconList->SetPos(camera, GetStatusIconTrans());
         _statusIconList->SetActionStatus(_actionStatus);
         _statusIconList->SetLvAdd(_areaAddLv);

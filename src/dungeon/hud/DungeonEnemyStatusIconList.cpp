@@ -6,8 +6,6 @@
 #include "dungeon/hud/PlaceOver.hpp"
 #include "ui/UIUtil.hpp"
 
-#include <utility>
-
 namespace App
 {
 
@@ -64,9 +62,9 @@ void DungeonEnemyStatusIcon::SetActionOff()
 {
     for (AnimationData* mark : {&_found, &_call, &_question})
         mark->Hide();
-    if (std::exchange(_reserveEscape, false)) // once: from then on the player's distance decides again
+    if (_reserveEscape)
         _rare.Show();
-    if (std::exchange(_reserveBaAlert, false))
+    if (_reserveBaAlert)
         _baAlert.Show();
 }
 
