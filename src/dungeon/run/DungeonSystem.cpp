@@ -359,7 +359,6 @@ Routine DungeonSystem::PlayOn()
 void DungeonSystem::ShowField()
 {
     const auto core = DungeonCore::Instance();
-    _hasPlayed = true;
     SetDisplay(DisplayFlag::All, true);
     core->DispActionList(true);
     core->PauseActorEntity(false);

@@ -93,7 +93,6 @@ protected:
     Routine Fail(std::string reason); // nothing can be played: tells the player, and the run is over
 
     DungeonEventQueue _interruptEventQueue, _immediateEventQueue;
-    bool _hasPlayed = false; // else nothing may be said or shown yet
     Ref<BatchLoader> _batchLoader;
     DungeonActionParamData _actionParamData;
 

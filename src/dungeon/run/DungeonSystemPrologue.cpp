@@ -6,7 +6,6 @@
 #include "dungeon/core/DungeonCore.hpp"
 #include "dungeon/figures/DungeonPlayerActor.hpp"
 #include "dungeon/hud/DungeonActionList.hpp"
-#include "dungeon/hud/DungeonAutoMessageList.hpp"
 #include "dungeon/hud/DungeonInventoryInfo.hpp"
 #include "dungeon/hud/DungeonMenuList.hpp"
 #include "engine/ComponentClass.hpp"
@@ -62,22 +61,11 @@ Routine DungeonSystemPrologue::UpdatePlay()
     }
     PlayPlace();
     NowLoading::Instance()->Hide();
-    const bool isFirst = !_hasPlayed;
     ShowField();
-    const auto lesson = core->DungeonTutorialSetting;
-    if (lesson)
+    if (const auto lesson = core->DungeonTutorialSetting)
         ApplyLesson(*lesson);
-    const bool hasHint = isFirst && lesson && !lesson->Hint.empty() && core->GetAutoMessage();
-    const Vector3 start = core->PlayerActor->GetTransform()->Position();
-    float untilHint = 0; // it comes again for whoever is still standing there
     while (IsPlaying())
     {
-        if (hasHint && untilHint <= 0 && (core->PlayerActor->GetTransform()->Position() - start).Length() < 1)
-        {
-            core->GetAutoMessage()->ShowMessageNormal(lesson->Hint);
-            untilHint = 15;
-        }
-        untilHint -= Clock::DeltaTime();
         core->CheckCameraRotation();
         core->UpdateMiniMap(_dungeonInfo.SystemMode);
         core->ActorEntityList.UpdateEntity();

@@ -27,7 +27,7 @@ void DungeonSystem::UpdateImmediateEvents() // one a frame, beside play
 {
     const auto events = Dungeon<FieldEvents>();
     auto* runner = events ? events->GetDungeonEventSystem(RunType::Immediate) : nullptr;
-    if (runner && _hasPlayed && runner->IsEventFinished() && !_immediateEventQueue.IsEmpty())
+    if (runner && runner->IsEventFinished() && !_immediateEventQueue.IsEmpty())
         runner->RequestEventStart(_immediateEventQueue.Dequeue());
 }
 

@@ -20,7 +20,7 @@ void TutorialDungeonSetting::Bind(SceneFields& fields)
 {
     fields.BindOptional(NAMED(HideMinimap, IsAutoMove, ReleaseAutoMoveDramaSceneId, OverrideIdleSubId, OverrideRunSubId,
         OverrideRunSpdRate, IsPlayMiasmaEffect, IsPlayRippleEffect, IsDisableActionButton, DispIconOnlyGuestStyleId,
-        GuestHpRate, GuestIconTemplateName, Hint));
+        GuestHpRate, GuestIconTemplateName));
 }
 
 } // namespace App

@@ -41,8 +41,7 @@ public:
     bool IsDisableActionButton = false;
     int64_t DispIconOnlyGuestStyleId = 0; // is there, but doesn't walk along
     float GuestHpRate = 1;
-    std::string GuestIconTemplateName;
-    std::string Hint; // said as the walk begins
+    std::string GuestIconTemplateName; // the face of that guest, asleep; none: the usual one
 
 private:
     void Bind(SceneFields& fields) override;
