@@ -19,7 +19,7 @@ void DungeonAutoMessageItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_message, _anim, _rect));
     fields.BindOptional(NAMED(_rectInOut, _nullIcon, _imgIconBase, _imgIcon, _itemModelIcon, _objEffRarity2,
-        _objEffRarity3, _objEffRarity4, _objBaseCommon, _objBaseBoss, _leastWidth));
+        _objEffRarity3, _objEffRarity4, _objBaseCommon, _objBaseBoss));
 }
 
 void DungeonAutoMessageItem::ShowMessage(Type type, const std::string& message, int64_t symbolNo,
@@ -58,7 +58,7 @@ void DungeonAutoMessageItem::SetMessage(const std::string& message)
     constexpr float air = 1.1f, farthest = -250, nearest = -180; // of the icon, from the middle
     UIUtil::SetText(_message, message);
     const float width = _message->PreferredSize().X * air;
-    _rect->GetRect()->Size.X = std::max(width, _leastWidth);
+    _rect->GetRect()->Size.X = width;
     if (_nullIcon)
         _nullIcon->GetTransform()->SetLocalPosition({std::clamp(-0.5f * width, farthest, nearest), 0, 0});
 }

@@ -55,7 +55,6 @@ private:
     Handle<Image> _imgIconBase, _imgIcon;
     Handle<ItemModelIcon> _itemModelIcon;
     Handle<SceneObject> _objEffRarity2, _objEffRarity3, _objEffRarity4, _objBaseCommon, _objBaseBoss;
-    float _leastWidth = 0; // of the panel, so that the icon lies on it
     float _dispTime = 0, _shownFor = 0; // seconds
     std::string _playingClip;
     bool _dontClear = false;
