@@ -1,5 +1,11 @@
 #include "dungeon/hud/DungeonHpGaugeListItem.hpp"
 
+#include "core/util/CommonUtil.hpp"
+#include "core/util/SceneObjectExtensions.hpp"
+#include "dungeon/core/FieldRun.hpp"
+#include "dungeon/Dungeon.hpp"
+#include "engine/Template.hpp"
+#include "kit/tutorial/TutorialSettings.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -31,9 +37,22 @@ void DungeonHpGaugeListItem::Setup(const HpGaugeSetting& setting)
 {
     _ownerUserId = setting.OwnerUserId;
     _styleId = setting.StyleId;
-    _faceLoad.Cancel();
-    SpriteManager::SetStyleFace(_face, _styleId, _faceLoad);
+    ShowFace();
     SetExtra(setting.PosEnum == Position::Extra, setting.DungeonSystemMode);
+}
+
+void DungeonHpGaugeListItem::ShowFace()
+{
+    _faceLoad.Cancel();
+    CommonUtil::SafeDestroy(_guestFace);
+    const auto run = Dungeon<FieldRun>();
+    const std::string guest =
+        run && run->IsIconOnly(_styleId) ? run->DungeonTutorialSetting->GuestIconTemplateName : std::string();
+    UIUtil::SetDisplay(_face, guest.empty());
+    if (guest.empty())
+        return SpriteManager::SetStyleFace(_face, _styleId, _faceLoad);
+    _guestFace = Instantiate(Template::Find(guest), _face->GetSceneObject());
+    UIUtil::SetDisplay(FindObjectInChildren(_guestFace, "Face_Sleep"), true);
 }
 
 bool DungeonHpGaugeListItem::IsShowing(int64_t ownerUserId, int64_t styleId) const

@@ -38,6 +38,7 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void WhenDisabled() override;
+    void ShowFace();
     void SetExtra(bool onOff, DungeonDefine::SystemMode mode);
     void OnClickRecover();
     Routine UpdateRecover();
@@ -47,6 +48,7 @@ private:
     Handle<QelUIGauge> _odGauge;
     Handle<AppButton> _charaButton;
     Handle<Image> _face;
+    Handle<SceneObject> _guestFace; // of a guest who is there as a face alone, if the lesson names one
     Handle<SceneObject> _objSelectEnable, _objSelectDisable, _objRecoveryEff, _objExtraTag, _objGuest, _objRescue;
 
     int64_t _ownerUserId = 0, _styleId = 0;
