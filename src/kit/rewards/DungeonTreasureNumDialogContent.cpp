@@ -52,7 +52,7 @@ void TreasureNumListItem::Show(const TreasureNumInfo& info)
         _itemIcon->Initialize(
             MakeRef<ItemModel>(ItemModel{.ItemType = info.ItemType, .ItemId = info.ItemId, .ItemCount = info.Num}),
             false);
-    UIUtil::SetText(_num, "×" + std::to_string(info.Num));
+    UIUtil::SetText(_num, std::to_string(info.Num));
 }
 
 // ---- all of them
@@ -139,7 +139,6 @@ void DungeonTreasureNumDialogContent::Initialize(const RetreatInfo& held, Dungeo
         UIUtil::SetText(label, text);
     };
     using enum DungeonType;
-    UIUtil::SetDisplay(_objHeld, type != None); // a fight outside holds nothing
     UIUtil::SetText(_textGoldNum, WithSeparators(reward.FreeGold));
     showRow(_objSpirit, _textSpiritMaterialNum, type == Normal || (type == Escape && materials > 0),
         WithSeparators(materials));
@@ -158,7 +157,7 @@ void DungeonTreasureNumDialogContent::Initialize(const RetreatInfo& held, Dungeo
 void DungeonTreasureNumDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_treasureNumList, _textGoldNum, _textSpiritMaterialNum, _textBondNum, _textFoodNum,
-        _textEventItemNum, _textCaution, _objHeld, _objCaution, _objSpirit, _objBond, _objFood, _objEventItem));
+        _textEventItemNum, _textCaution, _objCaution, _objSpirit, _objBond, _objFood, _objEventItem));
     fields.BindOptional(NAMED(_eventItemIcon));
 }
 

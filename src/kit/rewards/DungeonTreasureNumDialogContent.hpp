@@ -63,7 +63,6 @@ private:
 
     Handle<TreasureNumList> _treasureNumList;
     Handle<Label> _textGoldNum, _textSpiritMaterialNum, _textBondNum, _textFoodNum, _textEventItemNum, _textCaution;
-    Handle<SceneObject> _objHeld; // all but the caution
     Handle<SceneObject> _objCaution, _objSpirit, _objBond, _objFood, _objEventItem;
     Handle<CommonItemIcon> _eventItemIcon;
 };
