@@ -14,8 +14,8 @@ namespace App::DramaBackdrop
 namespace
 {
 
-// Smaller than the screen, and soft enough to be drawn large without a trace of its pixels.
-constexpr int Width = 240, Softness = 2, Times = 3;
+// What lies behind a talk is seen, and isn't read.
+constexpr int Width = 720, Softness = 7, Times = 3; // three even blurs look like a round one
 
 // Each pixel becomes the mean of those that it takes the place of.
 Bitmap Shrink(const Bitmap& from, int width, int height)
@@ -38,24 +38,34 @@ Bitmap Shrink(const Bitmap& from, int width, int height)
     return small;
 }
 
-// Each pixel becomes the mean of its neighbours in one direction.
-void Soften(Bitmap& picture, int across, int down)
+// Each pixel of a row or column becomes the mean of its neighbours there. The sum moves along with it, so that a wide
+// blur takes no longer than a narrow one.
+void SoftenLine(std::vector<uint8_t>& pixels, size_t first, size_t step, int count)
 {
-    const std::vector<uint8_t> before = picture.Pixels;
-    for (int y = 0; y < picture.Height; ++y)
-        for (int x = 0; x < picture.Width; ++x)
+    constexpr int window = 2 * Softness + 1;
+    std::vector<uint8_t> before(static_cast<size_t>(count));
+    for (size_t channel = 0; channel < 3; ++channel)
+    {
+        for (int i = 0; i < count; ++i)
+            before[size_t(i)] = pixels[(first + size_t(i) * step) * 4 + channel];
+        const auto at = [&](int i) { return int(before[size_t(std::clamp(i, 0, count - 1))]); };
+        int sum = Softness; // to round
+        for (int i = -Softness; i <= Softness; ++i)
+            sum += at(i);
+        for (int i = 0; i < count; ++i)
         {
-            int sum[3] = {Softness, Softness, Softness}; // to round
-            for (int near = -Softness; near <= Softness; ++near)
-            {
-                const int nearX = std::clamp(x + near * across, 0, picture.Width - 1);
-                const int nearY = std::clamp(y + near * down, 0, picture.Height - 1);
-                for (size_t i = 0; i < 3; ++i)
-                    sum[i] += before[size_t(nearY * picture.Width + nearX) * 4 + i];
-            }
-            for (size_t i = 0; i < 3; ++i)
-                picture.Pixels[size_t(y * picture.Width + x) * 4 + i] = uint8_t(sum[i] / (2 * Softness + 1));
+            pixels[(first + size_t(i) * step) * 4 + channel] = uint8_t(sum / window);
+            sum += at(i + Softness + 1) - at(i - Softness);
         }
+    }
+}
+
+void Soften(Bitmap& picture)
+{
+    for (int y = 0; y < picture.Height; ++y)
+        SoftenLine(picture.Pixels, size_t(y) * size_t(picture.Width), 1, picture.Width);
+    for (int x = 0; x < picture.Width; ++x)
+        SoftenLine(picture.Pixels, size_t(x), size_t(picture.Width), picture.Height);
 }
 
 Bitmap FrameOf(Camera* camera)
@@ -92,10 +102,7 @@ std::shared_ptr<const Picture> Take(Camera* camera)
         return nullptr;
     Bitmap picture = Shrink(frame, Width, height);
     for (int i = 0; i < Times; ++i)
-    {
-        Soften(picture, 1, 0);
-        Soften(picture, 0, 1);
-    }
+        Soften(picture);
     return MakePicture(std::move(picture));
 }
 
