@@ -267,13 +267,9 @@ void DramaOption::OnSkipAnswer(Dialog::ButtonType button)
 
 void DramaOption::RequestSkip(bool isAll)
 {
-    const auto drama = DramaSystem::Instance();
-    if (!isAll && drama->GetNextBranchIndex() == drama->CurrentCommandListNo()) // the player is asked already
-    {
-        UIUtil::SetButtonInteractable(_skipButton, !_skipDisable);
-        return Tint(_skipButtonColor, _skipDisable);
-    }
     UIUtil::SetButtonInteractable(_skipButton, false);
+    if (!isAll && _skipDisable) // meanwhile the story has come to what nobody skips
+        return Tint(_skipButtonColor, true);
     AppPrefs::SetDramaSkipAll(isAll);
     if (const auto setting = GetSetting())
         (isAll ? setting->SkipToEnd : setting->SkipToBranch) = true;
