@@ -1,5 +1,7 @@
 #include "drama/overlay/DramaPropsAnimation.hpp"
 
+#include <cmath>
+
 namespace App
 {
 
@@ -19,22 +21,22 @@ void DramaPropsAnimation::OnAwake()
 Routine DramaPropsAnimation::Appear(float duration)
 {
     GetSceneObject()->SetActive(true);
-    return Move(0, 1, duration, Ease::OutQuad);
+    return Move(duration, [](float time) { return Apply(Ease::OutQuad, time); });
 }
 
 Routine DramaPropsAnimation::Vanish(float duration)
 {
-    co_yield Move(1, 0, duration, Ease::OutCubic);
+    co_yield Move(duration, [](float time) { return 1 - std::sqrt(time * (2 - time)); }); // a quarter of a circle
     GetSceneObject()->SetActive(false);
 }
 
-Routine DramaPropsAnimation::Move(float from, float to, float duration, Ease way)
+Routine DramaPropsAnimation::Move(float duration, ShareAt shareAt)
 {
     if (!_image)
         co_return;
-    SetShare(duration > 0 ? from : to);
-    const auto tween =
-        duration > 0 ? Tween::Go(from, to, duration, {this, &DramaPropsAnimation::SetShare}, {.Way = way}) : nullptr;
+    const auto set = [this, shareAt](float time) { SetShare(shareAt(time)); };
+    set(duration > 0 ? 0 : 1);
+    const auto tween = duration > 0 ? Tween::Go(0, 1, duration, {this, set}, {.Way = Ease::Linear}) : nullptr;
     while (tween)
         co_yield Frame{};
 }

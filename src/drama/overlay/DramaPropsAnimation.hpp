@@ -19,7 +19,8 @@ public:
 private:
     void Bind(SceneFields& fields) override { fields.BindOptional(NAMED(_image, _startPos)); }
     void OnAwake() override;
-    Routine Move(float from, float to, float duration, Ease way);
+    using ShareAt = float (*)(float time); // both from 0 to 1
+    Routine Move(float duration, ShareAt shareAt);
     void SetShare(float share); // 0: gone, 1: in its place
 
     Handle<Image> _image; // unless it is the object's own

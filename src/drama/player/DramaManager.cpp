@@ -171,6 +171,8 @@ void DramaManager::CreateResult()
 
 Routine DramaManager::UnloadDrama()
 {
+    while (_request && !IsStarted())
+        co_yield Frame{};
     if (!_request)
         co_return;
     CreateResult();
