@@ -29,7 +29,7 @@ void DestinyChoiceCautionDialogContent::Click(Dialog::ButtonType type)
 {
     if (type == Dialog::ButtonType::No)
         AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cancel);
-    else if (type == Dialog::ButtonType::Yes)
+    else if (type == Dialog::ButtonType::Yes || type == Dialog::ButtonType::Ok) // the one button of a refusal
         AudioManager::PlaySe(SeMap::BundleCue::Se_DestinyChoice_Fix);
 }
 

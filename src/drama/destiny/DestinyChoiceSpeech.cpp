@@ -88,10 +88,10 @@ void DestinyChoiceSpeech::OnMark(const SequenceMark& mark)
     using Cue = SeMap::BundleCue;
     if (_isSkip)
         return;
-    const int tag = mark.Tag, count = int(_routeKeyCharaSettings.size());
+    const int tag = mark.Tag;
     if (tag >= 1 && tag <= int(PatternTrackIdxEnd))
         PlayVoice(size_t(tag - 1));
-    else if (tag > 10060 && tag <= 10060 + count) // 10063: three are left to speak
+    else if (tag == 10006)
         AudioManager::PlaySe(Cue::Se_DestinyChoice_KeyCharacter_CutIn_01);
     else if (tag == 10009)
         AudioManager::PlaySe(Cue::Se_DestinyChoice_Light_01);
@@ -104,7 +104,7 @@ void DestinyChoiceSpeech::OnMark(const SequenceMark& mark)
         AudioManager::PlaySe(Cue::Se_DestinyChoice_DestinyDoor_Appear);
     else if (tag == 10111)
         _resource->SetKeyCharaOffset(_route);
-    else if (tag % 100 == 7 && tag / 1000 == 10 + count) // 13207: the second of three
+    else if (tag % 100 == 7 && tag / 1000 == 10 + int(_routeKeyCharaSettings.size())) // 13207: the second of three
         AudioManager::PlaySe(Cue::Se_DestinyChoice_KeyCharacter_CutIn_02);
 }
 
