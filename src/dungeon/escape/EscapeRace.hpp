@@ -23,8 +23,8 @@ public:
 
     float GetCurrentEscapeLine() const { return _currentEscapeLine; }
     int32_t GetGoalLine() const; // that it is on its way to, or waits for; 0 after the last one
-    void UpdateEscapeLine(float seconds); // a frame goes by
-    void UpdateCurrentEscapeLine(); // goes where it is at this time, after a fight
+    void UpdateEscapeLine(float seconds); // a frame goes by; the line moves on while something holds the clock
+    void UpdateCurrentEscapeLine(); // after a fight: to where the clock says, also back
     bool IsInDeadArea(float way) const { return IsLimited() && _currentEscapeLine > 0 && way < _currentEscapeLine; }
     bool IsDangerArea(float way) const { return float(GetGoalLine()) > way; } // it comes there with this step
 
