@@ -8,6 +8,7 @@
 #include "dialogs/NowLoading.hpp"
 #include "hub/camp/Camps.hpp"
 #include "sns/SnsManager.hpp"
+#include "storage/AppPrefs.hpp"
 
 #include <algorithm>
 #include <set>
@@ -210,6 +211,8 @@ Routine CampSystem::UpdateCookingResult()
     Hub<StoryProgress>()->SetDramaResultUnlockDrama(Camp().QuestId, Camp().WorldLayerId);
     const auto unlocked = MakeRef<StoryProgress::UnlockDramaResult>();
     std::ranges::set_difference(GetOpenStories(), known, std::back_inserter(unlocked->UnlockDramaSceneIds));
+    if (!unlocked->UnlockDramaSceneIds.empty())
+        AppPrefs::SetNewOpenCampDramas(unlocked->UnlockDramaSceneIds); // the next camp there tells of them, too
     co_yield UpdateCommonResult(gained, unlocked, std::nullopt, levelMax);
     AudioManager::StopAll();
     _stateMachine.Next(State::Finish);
