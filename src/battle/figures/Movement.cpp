@@ -119,7 +119,7 @@ std::optional<Vector3> CharacterActor::GetEnablePosition(Vector3 place) const
     if (const float range = Status->GetMove(); way.Length() > range)
         place = InitialPosition() + way.Normalized() * range;
     place = core->GetFieldPosition(place);
-    return core->IsFreePosition(place, *this) ? std::optional(place) : std::nullopt;
+    return core->IsFreePosition(place, *this, _lockOnTarget) ? std::optional(place) : std::nullopt;
 }
 
 // As far from the target as the skill reaches; else from nearer, if there is room; else as near as it gets.

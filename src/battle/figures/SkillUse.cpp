@@ -401,7 +401,7 @@ void SkillUse::StepAfterTarget()
     const Vector3 way = target->_reaction.GetLandingPlace() - target->GetPosition();
     const Vector3 goal = BattleCore::Instance()->GetFieldPosition(
         _self.GetPosition() + way.Normalized() * std::min(way.Length(), longest));
-    if (_self.IsArrived(goal) || !BattleCore::Instance()->IsFreePosition(goal, _self))
+    if (_self.IsArrived(goal) || !BattleCore::Instance()->IsFreePosition(goal, _self, _self._lockOnTarget))
         return;
     _self._characterActorController->MoveInitialPosition(goal - _self.GetPosition());
     const Vector3 from = _self.GetTransform()->Position(), to = goal + Up * from.Y;

@@ -73,7 +73,8 @@ public:
     Vector3 GetEnablePosition(Vector3 position) const; // the nearest one where somebody can stand
     bool IsEnablePosition(Vector3 position) const;
     Vector3 GetFieldPosition(Vector3 position, float room = 0) const; // the nearest one so far from the rim
-    bool IsFreePosition(Vector3 position, const EntityActor& who) const; // nobody else is in the way
+    // Nobody else is in the way. Whoever comes up to a target gets closer to that than to others.
+    bool IsFreePosition(Vector3 position, const EntityActor& who, const EntityActor* target = nullptr) const;
     bool IsFree(Vector3 place, float radius) const; // nobody stands there who needs the room
     std::optional<Vector3> GetFreePlace(Vector3 near) const; // the nearest one for something new
     std::optional<Vector3> GetLocalLimitPos(

@@ -51,13 +51,12 @@ Vector3 BattleCore::GetFieldPosition(Vector3 position, float room) const
     return Field ? Field->GetColosetPosition(position + Offset(), room) - Offset() : position;
 }
 
-bool BattleCore::IsFreePosition(Vector3 position, const EntityActor& who) const
+bool BattleCore::IsFreePosition(Vector3 position, const EntityActor& who, const EntityActor* target) const
 {
     constexpr float ArmsLength = 1.5f, Overlap = 0.1f;
     const auto areApart = [&](const EntityActor& other)
     {
-        // Whoever strikes comes up close; beside all others there is room for what is seen of both.
-        const bool isClose = !IsSeen() || who.LockOnTarget() == &other;
+        const bool isClose = !IsSeen() || target == &other; // else there is room for what is seen of both
         const auto radiusOf = [isClose](const EntityActor& figure)
         { return isClose ? figure.ColliderRadius() : figure.BattleModelRadius(); };
         const float room = std::min(radiusOf(who), ArmsLength) - Overlap; // great ones lean over whom they strike
