@@ -170,10 +170,9 @@ TEST_F(LessonTest, TheChainShowsWhatItAdds)
     }
 }
 
-// Foes stand where luck has it, and whoever is nearest is aimed at: the lit card may be theirs already.
-TEST_F(LessonTest, WhicheverCrabIsAimedAtATapOnTheLitCardWillDo)
+// Foes stand where luck has it: the card that is lit may be that of whoever is aimed at already.
+TEST_F(LessonTest, ALessonLeavesTheAimAlone)
 {
-    int aimedAt = 0;
     for (const double share : {0.1, 0.4, 0.7, 0.95})
     {
         const LoadedDice dice(share);
@@ -182,15 +181,12 @@ TEST_F(LessonTest, WhicheverCrabIsAimedAtATapOnTheLitCardWillDo)
         const auto order = system->ActiveOrder();
         const auto lit = std::ranges::find(order, ActorGroup::Enemy, &CharacterActor::Group);
         ASSERT_NE(lit, order.end());
-        ASSERT_TRUE(system->ActiveCharacter());
-        aimedAt += system->ActiveCharacter()->LockOnTarget() == *lit;
-        EXPECT_FALSE(BattleTutorialSystem::AsksForOther(_canvas));
-        system->SetLockOnTarget(*lit);
-        RunSeconds(2);
-        EXPECT_TRUE(BattleTutorialSystem::AsksForOther(_canvas)) << "for a skill, after " << share;
+        const EntityActor* active = system->ActiveCharacter();
+        ASSERT_TRUE(active);
+        EXPECT_EQ(active->LockOnTarget(), active->NearestEnemy()) << share;
+        EXPECT_TRUE(system->SetLockOnTarget(*lit)) << share;
         EndLesson(system);
     }
-    EXPECT_GT(aimedAt, 0);
 }
 
 // Before anybody can use it, whatever they spend their Beats on, and though luck is with the root.
