@@ -41,7 +41,6 @@
 #include "records/master/dungeon.hpp"
 #include "records/master/keyword.hpp"
 #include "records/master/map.hpp"
-#include "records/user/party.hpp"
 #include "storage/AppPrefs.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -267,9 +266,6 @@ Reply<bool> QuestSequence::PlayBattle()
         _start->WorldLayerId, battles.front()->BattleId, _quest, _element);
     if (!setting->PartyData)
         co_return false;
-    for (const auto& item : Master().Get<MstItemPartySupportRecord>()) // full flasks, as at the start of a dungeon
-        setting->PartyData->SupportItem.Items.push_back(MakeRef<PartySupportItemData>(
-            PartySupportItemData{.Id = item.Id, .Current = item.InitNum, .Max = item.MaxNum}));
     const auto manager = BattleManager::Instance();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield manager->StartBattle(SceneName(), setting);

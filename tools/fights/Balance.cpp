@@ -43,6 +43,14 @@ Ref<const MstBattleSettingRecord> GetSetting(int64_t enemySetId)
                                                              : AlderWood);
 }
 
+// Only on a map are there flasks.
+bool IsWithoutWay(const Run& run)
+{
+    return run.Fights.size() == 1
+        && FindBy(MasterdataAccessor::Instance().Get<MstQuestBattleRecord>(), &MstQuestBattleRecord::EnemySetId,
+            run.Fights.front().EnemySetId);
+}
+
 } // namespace
 
 const std::vector<Run>& Runs()
@@ -194,7 +202,7 @@ Result Play(UnseenFights& fights, const Run& run, UnseenFights::Care care, uint6
 {
     constexpr size_t Herbs = 2; // on each map that asks for flasks
     Result result;
-    const auto party = FightOrder::MakeCrew(run.Fights.front().CrewLevel, run.Flasks);
+    const auto party = FightOrder::MakeCrew(run.Fights.front().CrewLevel, IsWithoutWay(run) ? 0 : run.Flasks);
     std::erase_if(party->Units, [&run](const auto& entry) { return entry.second->Style->StyleId == run.StaysAtHome; });
     for (const Fight& fight : run.Fights)
     {

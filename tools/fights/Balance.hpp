@@ -28,7 +28,7 @@ struct Run
     const char* Name;
     std::vector<Fight> Fights;
     Range LostWithCare{}, LostCarelessly{}, LostUntouched{}; // per cent
-    int32_t Flasks = 3; // that the crew takes along; it finds herbs for more
+    int32_t Flasks = 3; // that the crew takes along on a map; it finds herbs for more
     bool IsEscape = false; // where neither luck nor a higher level helps
     bool IsStorm = false; // at the wall, where it is enough to hold out
     int64_t StaysAtHome = 0; // a coat of the crew
