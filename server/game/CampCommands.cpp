@@ -69,7 +69,10 @@ void Read(Command& command, const ProtocolCampResultRequest& request, ProtocolCa
         return command.Refuse("there is no camp, or a story isn't open");
     AddDramaFlags(command, request.DramaFlags);
     AddKeywords(command, request.Keywords);
-    StoryGains gains = ReadStories(command, stories, command.User().Camp->WorldLayerId, GetDifficulty(command));
+    std::set<int64_t> told;
+    for (const auto& story : stories->ReadDramaDatas)
+        told.insert(story->DramaSceneId);
+    StoryGains gains = ReadStories(command, stories, told, command.User().Camp->WorldLayerId, GetDifficulty(command));
     TeachWhoeverTold(command, gains);
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.RewardItems = gains.Rewards;

@@ -96,9 +96,13 @@ GameServer::GameServer(const Setting& setting)
         if (!json || !FromJson(*json, value))
             throw std::runtime_error("can't read " + setting.ContentFolder + name);
     };
-    const std::string finds = setting.TablesFolder + "/finds.pack";
-    if (!Unpack(Expand(ReadWholeFile(finds).value_or("")).value_or(""), _finds))
-        throw std::runtime_error("can't read what lies about, from " + finds);
+    const auto unpack = [&setting](const std::string& name, auto& value)
+    {
+        if (!Unpack(Expand(ReadWholeFile(setting.TablesFolder + name).value_or("")).value_or(""), value))
+            throw std::runtime_error("can't read what maps hold, from " + setting.TablesFolder + name);
+    };
+    unpack("/finds.pack", _finds);
+    unpack("/told.pack", _told);
     read("/new_player.json", _newPlayer);
     read("/neighbours.json", _neighbours);
     _blog.Introduce(_neighbours);
@@ -124,6 +128,12 @@ List<MstDungeonItemKindEnum> GameServer::GetFinds(const Text& scenePath) const
 {
     const auto found = _finds.find(scenePath);
     return found == _finds.end() ? List<MstDungeonItemKindEnum>() : found->second;
+}
+
+List<int64_t> GameServer::GetStoriesOn(const Text& scenePath) const
+{
+    const auto found = _told.find(scenePath);
+    return found == _told.end() ? List<int64_t>() : found->second;
 }
 
 Time GameServer::Now() const

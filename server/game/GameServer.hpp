@@ -112,6 +112,7 @@ public:
     const StoryReports& Stories() const { return _stories; }
     // What lies about on a dungeon's map, once a spot.
     List<MstDungeonItemKindEnum> GetFinds(const Text& scenePath) const;
+    List<int64_t> GetStoriesOn(const Text& scenePath) const; // that map; the drawn one isn't among them
     AccountStore& Accounts() { return _accounts; }
     const AccountStore& Accounts() const { return _accounts; }
     std::string_view Language() const { return _language; } // that the request at hand asks for: "en" or "ja"
@@ -182,6 +183,7 @@ private:
     MasterStore _design;
     const StoryReports _stories;
     Map<Text, List<MstDungeonItemKindEnum>> _finds;
+    Map<Text, List<int64_t>> _told;
     AccountStore _accounts;
     Store _store;
     Microblog _blog;

@@ -177,11 +177,34 @@ private:
 
     bool Read(const DramaResultUnit* stories)
     {
-        const StoryGains gains = ReadStories(_command, stories, LayerId(), _quest->QuestDifficultyType);
+        const StoryGains gains = ReadStories(_command, stories, GetStories(), LayerId(), _quest->QuestDifficultyType);
         *_response.BondResult = gains.Bonds;
         std::ranges::copy(gains.Rewards, std::back_inserter(_gifts));
         _openedSceneIds = gains.OpenedSceneIds;
         return true;
+    }
+
+    std::set<int64_t> GetStories() const // that are told whenever this quest is played
+    {
+        std::set<int64_t> stories;
+        const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
+        for (const auto& element : GetQuestElements(_quest, Master()))
+        {
+            stories.insert(element->DramaSceneId);
+            if (element->ElementType == MstQuestElementTypeEnum::Ending)
+                for (const auto& ending :
+                    Master().Get<MstDestinyRouteRecord>().Each(FieldOf(layer, &MstWorldLayerRecord::DestinyId)))
+                    stories.insert(ending.EndingDramaSceneId);
+            const auto dungeon = Master().Get<MstDungeonRecord>().Get(element->DungeonId);
+            if (!dungeon)
+                continue;
+            const auto onMap = _command.Game.GetStoriesOn(dungeon->ScenePath);
+            stories.insert(onMap.begin(), onMap.end());
+            for (const auto& drawn :
+                Master().Get<MstDungeonRandomDramaLotteryRecord>().Each(dungeon->RandomDramaLotteryId))
+                stories.insert(drawn.DramaSceneId);
+        }
+        return stories;
     }
 
     bool WinBattle(const MstQuestElementRecord& element, const ElementBattleResult& result)

@@ -19,7 +19,6 @@
 #include "server/game/Missions.hpp"
 
 #include <algorithm>
-#include <set>
 
 namespace Server
 {
@@ -109,8 +108,8 @@ void OpenStoryLeftBehind(Command& command)
             OpenStories(command, map->WorldLayerId, held->Difficulty);
 }
 
-StoryGains ReadStories(
-    Command& command, const DramaResultUnit* stories, int64_t worldLayerId, MstQuestDifficultyEnum difficulty)
+StoryGains ReadStories(Command& command, const DramaResultUnit* stories, const std::set<int64_t>& again,
+    int64_t worldLayerId, MstQuestDifficultyEnum difficulty)
 {
     StoryGains gains;
     if (!stories)
@@ -144,7 +143,7 @@ StoryGains ReadStories(
         if (!worldLayerId)
             worldLayerId =
                 GetWorldLayerId(command.Master().Get<MstDramaSceneRecord>().Get(story->DramaSceneId), command.Master());
-        if (!told.insert(story->DramaSceneId).second)
+        if (!told.insert(story->DramaSceneId).second || !(isFirst || again.contains(story->DramaSceneId)))
             continue; // a report may name it twice
         const auto set = std::ranges::find_if(stories->SceneSets, // of which a story has one
             [&story](const auto& one) { return one && one->DramaSceneId == story->DramaSceneId; });

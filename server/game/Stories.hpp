@@ -3,6 +3,8 @@
 #include "records/user/rules.hpp"
 #include "server/game/GameServer.hpp"
 
+#include <set>
+
 namespace Server
 {
 
@@ -23,10 +25,10 @@ struct StoryGains
     List<Ref<ItemModel>> Rewards = List<Ref<ItemModel>>::Empty();
     List<int64_t> OpenedSceneIds = List<int64_t>::Empty();
 };
-// What was read on the way, which ties its knots each time. `worldLayerId` and `difficulty` say whose places count for
-// what opens next; 0 for a story outside of quests.
-StoryGains ReadStories(
-    Command& command, const DramaResultUnit* stories, int64_t worldLayerId = 0, MstQuestDifficultyEnum difficulty = {});
+// What was read on the way. Each story ties its knots the first time, those of `again` every time. `worldLayerId` and
+// `difficulty` say whose places count for what opens next; 0 for a story outside of quests.
+StoryGains ReadStories(Command& command, const DramaResultUnit* stories, const std::set<int64_t>& again,
+    int64_t worldLayerId = 0, MstQuestDifficultyEnum difficulty = {});
 void KeepAsRead(Command& command, int64_t sceneId); // told without a report: the book has it from then on
 
 } // namespace Server

@@ -42,10 +42,7 @@ void ReadDrama(Command& command, const ProtocolReadDramaRequest& request, Protoc
         return command.Refuse("a story isn't open");
     AddDramaFlags(command, request.DramaFlags);
     AddKeywords(command, request.Keywords);
-    DramaResultUnit first = *stories; // the book tells them again for nothing
-    std::erase_if(first.SceneSets,
-        [&command](const auto& set) { return set && IsRead(GetDramaSceneData(&command.User(), set->DramaSceneId)); });
-    const StoryGains gains = ReadStories(command, &first);
+    const StoryGains gains = ReadStories(command, stories, {}); // the book tells them again for nothing
     response.BondResult = MakeRef<CalcBond::Result>(gains.Bonds);
     response.ReadDramaRewards = gains.Rewards;
 }

@@ -148,10 +148,21 @@ bool PackStories(const PackSetting& setting, const Tables& tables, const Masterd
     return WriteIfNew(setting.Output + "/tables/stories.pack", Compress(Shared::Pack(reports)));
 }
 
-// For the server, which sees no map: what lies about on each, once a spot.
-bool PackFinds(const PackSetting& setting)
+// Wherever they stand in the legend: below conditions, or beside something else that happens.
+void CollectStories(const Json& legend, List<int64_t>& stories)
+{
+    for (const Json& item : legend.Items())
+        if ((item.Key() == "story" || item.Key() == "question") && item.Is() == Json::Kind::Number)
+            stories.push_back(int64_t(item.Number()));
+        else
+            CollectStories(item, stories);
+}
+
+// For the server, which sees no map: what lies about on each, once a spot, and which stories are told there.
+bool PackMaps(const PackSetting& setting)
 {
     Map<Text, List<MstDungeonItemKindEnum>> finds;
+    Map<Text, List<int64_t>> told;
     for (const auto& entry : std::filesystem::directory_iterator(setting.Content + "/maps"))
     {
         const std::string name = entry.path().stem().string();
@@ -168,8 +179,12 @@ bool PackFinds(const PackSetting& setting)
             spots.insert(spots.end(), count ? size_t(count->Number()) : 1, *kind);
         }
         finds[Text(name)] = finds[Text(name + "Night")] = spots;
+        List<int64_t> stories;
+        CollectStories(plan.File(), stories);
+        told[Text(name)] = told[Text(name + "Night")] = stories;
     }
-    return WriteIfNew(setting.Output + "/tables/finds.pack", Compress(Shared::Pack(finds)));
+    return WriteIfNew(setting.Output + "/tables/finds.pack", Compress(Shared::Pack(finds)))
+        && WriteIfNew(setting.Output + "/tables/told.pack", Compress(Shared::Pack(told)));
 }
 
 } // namespace
@@ -220,7 +235,7 @@ bool Pack(const PackSetting& setting, std::ostream& out)
     out << tables.size() << " tables with " << rowCount << " rows\n";
     try
     {
-        return PackStories(setting, tables, master, out) && PackFinds(setting);
+        return PackStories(setting, tables, master, out) && PackMaps(setting);
     }
     catch (const std::exception& fault)
     {

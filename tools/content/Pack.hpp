@@ -19,9 +19,9 @@ Tables ReadSoundTables(
 
 // Makes the design tables out of the readable rows: for the server each as OUTPUT/tables/en/MstQuest.pack, and the six
 // that the app brings along as OUTPUT/Mst/en/mst_000N.save. The stories lie in OUTPUT/stories/en, and
-// OUTPUT/tables/stories.pack tells the server what each can give, finds.pack what lies about in dungeons. Keys, marks
-// and references are checked; every fault is told with its file and line. False, and nothing is written, when there is
-// one.
+// OUTPUT/tables/stories.pack tells the server what each can give, finds.pack what lies about in dungeons, told.pack
+// which stories are told there. Keys, marks and references are checked; every fault is told with its file and line.
+// False, and nothing is written, when there is one.
 bool Pack(const PackSetting& setting, std::ostream& out);
 
 } // namespace Content

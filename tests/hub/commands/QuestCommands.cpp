@@ -44,6 +44,16 @@ const std::vector<CommandCase> Cases = {
         },
         "WorldLayerBonds 11011 1001 MainPoint 5 > 10, PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable "
         "true > false, Missions Bond 1 Count 0 > 5, Missions Bond 1 State 0 > 1"},
+    {"api/Quest/QuestResult", "one of another quest doesn't",
+        R"({"Player": {"PlayingQuestData": {"QuestId": 1001021, "ElementSubId": 1, "Enable": true, "PartyNo": 1},
+            "Quests": [{"QuestId": 1001021, "ClearCnt": 1, "ClearCntPerDay": 1}], "DramaScenes": [{"DramaSceneId": 1001003, "CurStatus": 2}]}})",
+        [](DataManager& hub)
+        {
+            const auto story = Story(1001003);
+            story->BondTargets = {11015};
+            return hub.SendQuestDramaResult(story, 1001021, 2);
+        },
+        "PlayingQuestData ElementSubId 1 > 2, PlayingQuestData Enable true > false"},
     {"api/Quest/QuestResult", "a fight between two stories",
         R"({"Player": {"PlayingQuestData": {"QuestId": 1000041, "ElementSubId": 1, "Enable": true, "PartyNo": 1}}})",
         [](DataManager& hub)
