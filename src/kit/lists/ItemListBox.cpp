@@ -269,7 +269,6 @@ void ItemListBox::ShowEmpty()
         {_noMagicStone, user && type == ItemType::MagicStone && std::ranges::none_of(user->MagicStoneDatas, isHeld)}};
     for (const auto& [note, isMissing] : missing)
         UIUtil::SetDisplay(note, isMissing);
-    UIUtil::SetDisplay(_emptyText, std::ranges::none_of(missing, [](const auto& it) { return it.second; }));
     const bool isWeaponMissing = _it.Type == Type::EquipWeapon && !IsFiltering();
     _emptyText->Text = Message::Get(
         isWeaponMissing ? MstMessageTypeEnum::ItemListBoxWeaponEmpty : MstMessageTypeEnum::ItemListBoxEmpty);

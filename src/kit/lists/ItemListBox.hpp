@@ -184,7 +184,7 @@ private:
     float GetCheckTime() const; // of a mark that pulses already
 
     Handle<SceneObject> _parent, _nullEmpty;
-    Handle<SceneObject> _noSpirit, _noAccessory, _noMagicStone; // in place of the text, for whoever has none at all
+    Handle<SceneObject> _noSpirit, _noAccessory, _noMagicStone; // below the text, for whoever has none at all
     Handle<Label> _emptyText;
     Handle<CommonCustomSelect> _commonCustomSelect; // how many the player has, of how many that may be
     Handle<QelUIEndlessGrid> _endlessGrid;
