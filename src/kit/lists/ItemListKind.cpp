@@ -173,8 +173,7 @@ const ItemListKind& GetKind(ItemListBox::Type type)
         {Type::MagicStoneRecycle,
             {MagicStone, SortMode::MagicStone, FilterMode::MagicStone, Stones.first, Stones.second}},
         {Type::SetMagicStoneWeapon,
-            {Weapon, SortMode::Weapon, FilterMode::Weapon, "WeaponCustomEquipMagicStoneSortType",
-                "WeaponCustomEquipMagicStoneFilterType"}},
+            {Weapon, SortMode::Weapon, FilterMode::Weapon, "", "WeaponCustomEquipMagicStoneFilterType"}},
     };
     return Kinds.at(type);
 }
