@@ -106,6 +106,7 @@ void CharacterInformation::Initialize(Setting setting)
     _currentChangeSettingIndex =
         shown == _setting.ChangeSettingList.end() ? -1 : int(shown - _setting.ChangeSettingList.begin());
     _canvas->Order = _setting.SortOrder;
+    _illustration->Select(Unit().Style);
 
     ShowHeader();
     ShowPages();
@@ -260,10 +261,7 @@ Routine CharacterInformation::ShowIllustration()
     if (_setting.Mode == Mode::Recollection)
         co_return;
     UpdateParam();
-    if (Unit().Style->ImageId == imageId)
-        co_return;
-    _isChange = true;
-    co_yield ShowPicture();
+    _isChange = _isChange || Unit().Style->ImageId != imageId;
 }
 
 Routine CharacterInformation::ShowBondRewards()

@@ -1,6 +1,7 @@
 #include "crew/info/FullIllustration.hpp"
 
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/style/StarsOfFate.hpp"
 #include "data/user/Clone.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -26,10 +27,16 @@ void FullIllustration::WhenCreated()
     _gestures->OnPinch.Add({this, &FullIllustration::OnPinch});
 }
 
+void FullIllustration::Select(const PlayerStyleData* style)
+{
+    _selectStyleImageId = FieldOf(style, &PlayerStyleData::ImageId);
+}
+
 Routine FullIllustration::Show(Ref<PlayerStyleData> style)
 {
     _style = style;
-    _selectStyleImageId = style->ImageId;
+    if (_isRecollection)
+        Select(style);
     _isLeaving = false;
     GetSceneObject()->SetActive(true);
     UIUtil::SetText(_title, GetStyleAndCharaName(GetStyleRecord(style)));

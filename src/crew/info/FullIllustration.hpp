@@ -13,7 +13,9 @@ namespace App
 class FullIllustration final : public Screen, public IPointerClick
 {
 public:
-    Routine Show(Ref<PlayerStyleData> style); // until the player leaves and the choice is kept
+    void Select(const PlayerStyleData* style); // their own illustration
+    // Until the player leaves and the choice is kept. One that couldn't be saved stays, for the next time.
+    Routine Show(Ref<PlayerStyleData> style);
 
 private:
     void Bind(SceneFields& fields) override;
