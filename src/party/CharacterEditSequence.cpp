@@ -64,6 +64,8 @@ void CharacterEditSequence::WhenCreated()
     UIUtil::AddListener(_buttonAutoEquip, {this, &CharacterEditSequence::OnTapAutoEquip});
     UIUtil::AddListener(_buttonArrowR, {this, [this] { Step(1); }});
     UIUtil::AddListener(_buttonArrowL, {this, [this] { Step(-1); }});
+    UIUtil::AddListener(_buttonOpenCharaList, {this, [this] { ShowCharaList(true); }});
+    UIUtil::AddListener(_buttonCloseCharaList, {this, [this] { ShowCharaList(false); }});
     for (size_t i = 0; i < Tabs; ++i)
         UIUtil::AddListener(_tabs[i],
             {this, [this, i](bool isOn)
@@ -141,8 +143,16 @@ void CharacterEditSequence::ShowMemberIcons()
         _characterIcons[i]->InitializeByStyleId(GetSceneObject(), unit->StyleId);
         _characterIcons[i]->SetButton(true);
         UIUtil::SetDisplay(_characterMarks[i], Position(i) == _setting.Position);
-        UIUtil::SetText(_characterLevelText[i], std::to_string(GetCharaLevel(GetStyleData(Player(), unit->StyleId))));
+        UIUtil::SetText(_characterLevelText[i], GetCharaLevelText(GetStyleData(Player(), unit->StyleId)));
     }
+}
+
+void CharacterEditSequence::ShowCharaList(bool isShown)
+{
+    if (!IsIdle())
+        return;
+    UIUtil::SetDisplay(_nullCharaList, isShown);
+    UIUtil::SetDisplay(_buttonOpenCharaList, !isShown);
 }
 
 void CharacterEditSequence::Step(int way)
@@ -377,9 +387,13 @@ void CharacterEditSequence::ShowOk()
 
 void CharacterEditSequence::ChangeFolding()
 {
-    if (!IsIdle() || _setting.Type == InitType::Accessory)
+    const auto isMoving = [](const auto&... panels)
+    { return (... || (panels->IsActiveAndEnabled() && !panels->IsIdle())); };
+    if (!IsIdle() || _setting.Type == InitType::Accessory
+        || isMoving(_currentWeaponInfo, _newWeaponInfo, _currentSpiritInfo, _newSpiritInfo))
         return;
     _isDispSimple = !_isDispSimple;
+    ShowCharaList(!_isDispSimple);
     ShowPanels();
     const std::string way = _isDispSimple ? "OpenToClose" : "CloseToOpen";
     if (_setting.Type == InitType::Weapon)
@@ -514,9 +528,9 @@ Routine CharacterEditSequence::ShowAbilityList(List<Ref<const MstAbilityElementR
 
 void CharacterEditSequence::Bind(SceneFields& fields)
 {
-    fields.Bind(
-        NAMED(_canvas, _characterText, _portraitRoot, _portrait, _characterIcons, _characterLevelText, _characterMarks,
-            _itemListBox, _tabs, _panels, _currentWeaponInfo, _newWeaponInfo, _currentSpiritInfo, _newSpiritInfo));
+    fields.Bind(NAMED(_canvas, _characterText, _portraitRoot, _portrait, _characterIcons, _characterLevelText,
+        _characterMarks, _nullCharaList, _buttonOpenCharaList, _buttonCloseCharaList, _itemListBox, _tabs, _panels,
+        _currentWeaponInfo, _newWeaponInfo, _currentSpiritInfo, _newSpiritInfo));
     fields.Bind(NAMED(_currentAccessoryInfo, _newAccessoryInfo, _arrow, _attributeCorrelationDiagram, _details,
         _buttonOk, _buttonBack, _buttonAutoEquip, _buttonArrowR, _buttonArrowL));
     fields.Bind(NAMED(_weaponInformation, _spiritInformation, _accessoryInformation, _autoEditWindowSource));

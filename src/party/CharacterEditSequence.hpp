@@ -63,6 +63,7 @@ private:
     Ref<PartyUnitData> Unit() const { return _setting.Partys->GetUnit(_setting.PartyNo, _setting.Position); }
     void ShowMember();
     void ShowMemberIcons();
+    void ShowCharaList(bool isShown);
     void Step(int way); // to the next member, round and round
     void TurnTo(Position position);
 
@@ -108,6 +109,8 @@ private:
     std::array<Handle<CharacterIcon>, Members> _characterIcons; // by place
     std::array<Handle<Label>, Members> _characterLevelText;
     std::array<Handle<SceneObject>, Members> _characterMarks; // whose gear it is
+    Handle<SceneObject> _nullCharaList; // all of these
+    Handle<AppButton> _buttonOpenCharaList, _buttonCloseCharaList;
     Handle<ItemListBox> _itemListBox;
     std::array<Handle<AppToggle>, Tabs> _tabs;
     std::array<Handle<SceneObject>, Tabs> _panels; // what somebody has of each kind, and would have

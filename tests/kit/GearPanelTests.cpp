@@ -136,7 +136,7 @@ TEST_F(GearPanelTest, SalvageNamesWhomOfThePlayersPeopleItFits)
         << "a guest brings their own";
 }
 
-TEST_F(GearPanelTest, APanelFoldedWhileItUnfoldsEndsUpFolded)
+TEST_F(GearPanelTest, APanelThatUnfoldsCanBeFoldedOnlyAfterwards)
 {
     const auto panel = Make<SimpleWeaponInfo>("gear/SimpleWeaponInfo");
     const auto height = [&] { return panel->GetSceneObject()->GetRect()->Size.Y; };
@@ -146,10 +146,13 @@ TEST_F(GearPanelTest, APanelFoldedWhileItUnfoldsEndsUpFolded)
     panel->PlayAnimation("CloseToOpen");
     RunFrames(3);
     EXPECT_GT(height(), folded);
-    panel->PlayAnimation("OpenToClose");
-    RunSeconds(1);
-    EXPECT_EQ(height(), folded);
-    EXPECT_TRUE(panel->IsIdle());
+    for (const bool isUnfolded : {true, false})
+    {
+        panel->PlayAnimation("OpenToClose");
+        RunSeconds(1);
+        EXPECT_EQ(height() > folded, isUnfolded);
+        EXPECT_TRUE(panel->IsIdle());
+    }
 }
 
 TEST_F(GearPanelTest, KindsOfWeaponsAreMarkedTogether)

@@ -314,8 +314,8 @@ void SimpleWeaponInfo::SetLimitBreakUpCount(int count)
 
 void SimpleWeaponInfo::PlayAnimation(const std::string& stateName)
 {
-    if (_isInit && IsActiveAndEnabled()) // as SpiritCustomInfo
-        DoNext({this, [this, stateName] { return PlaySize(stateName); }});
+    if (IsActiveAndEnabled()) // as SpiritCustomInfo
+        Do({this, [this, stateName] { return PlaySize(stateName); }});
 }
 
 Routine SimpleWeaponInfo::PlaySize(std::string stateName)

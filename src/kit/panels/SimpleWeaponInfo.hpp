@@ -69,7 +69,7 @@ public:
     void SetAttackText(const WeaponData* weaponData, TextType type);
     void SetLimitBreakWeapon(int32_t upgradeCount, int32_t limitBreakCount); // as it would be
     void SetLimitBreakUpCount(int count);
-    void PlayAnimation(const std::string& stateName); // "OpenToClose"
+    void PlayAnimation(const std::string& stateName); // "OpenToClose", unless it is busy
     void ResetAbilityListGridLayout();
 
     // ---- places for stones

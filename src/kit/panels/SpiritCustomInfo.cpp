@@ -264,7 +264,7 @@ void SpiritCustomInfo::SetBonusButton(bool enable) { UIUtil::SetDisplay(_bonusBu
 void SpiritCustomInfo::PlayAnimation(const std::string& stateName)
 {
     if (_page != Page::Protection && IsActiveAndEnabled()) // one that is hidden would do so when it is shown
-        DoNext({this, [this, stateName] { return PlaySize(stateName); }});
+        Do({this, [this, stateName] { return PlaySize(stateName); }});
 }
 
 Routine SpiritCustomInfo::PlaySize(std::string stateName)
