@@ -1,13 +1,11 @@
 #include "kit/skills/CharaInfoSkillWindow.hpp"
 
-#include "core/Message.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/skill/MstSkillRecordExtensions.hpp"
 #include "data/user/Clone.hpp"
 #include "kit/skills/SkillFacts.hpp"
 #include "records/master/ability_panel.hpp"
-#include "records/master/message_ids.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/skill.hpp"
 #include "records/user/chara.hpp"
@@ -24,8 +22,8 @@ HOVRA_COMPONENT(CharaInfoSkillWindow)
 void CharaInfoSkillWindow::Bind(SceneFields& fields)
 {
     InformationWindow::Bind(fields);
-    fields.Bind(NAMED(_skillName, _skillSlot, _skillLevel, _bpNum, _description, _textAttackArea, _nullMultiArea,
-        _skillIcon, _weaponAttributionIcon));
+    fields.Bind(NAMED(_skillName, _skillSlot, _skillLevel, _bpNum, _description, _attackAreaIcon, _skillIcon,
+        _weaponAttributionIcon));
 }
 
 void CharaInfoSkillWindow::Initialize(const Closed& callback, const Handle<SceneObject>& parent,
@@ -35,7 +33,7 @@ void CharaInfoSkillWindow::Initialize(const Closed& callback, const Handle<Scene
     Open(callback, parent);
     UIUtil::SetText(_skillName, skill ? skill->DisplayName : Text::Empty());
     UIUtil::SetText(_description, "");
-    UIUtil::SetDisplay(_nullMultiArea, bool(skill));
+    UIUtil::SetDisplay(_attackAreaIcon, bool(skill));
     ShowWeaponAttribution(_weaponAttributionIcon, skill);
     if (!skill)
         return;
@@ -51,8 +49,7 @@ void CharaInfoSkillWindow::Initialize(const Closed& callback, const Handle<Scene
     UIUtil::SetText(_skillSlot, GetSlotText(slot));
     UIUtil::SetText(_skillLevel, std::to_string(std::max(level, 1)));
     UIUtil::SetText(_bpNum, std::to_string(skill->Cost));
-    UIUtil::SetText(
-        _textAttackArea, Message::Get(IsSingleAttack(skill) ? MstMessageTypeEnum::Single : MstMessageTypeEnum::Multi));
+    _attackAreaIcon->Initialize(GetAttackArea(skill));
     UIUtil::SetText(_description, GetDescription(skill, {}, styleId, abilityPanels, slot, addLevel));
     _skillIcon->Initialize({skill, GetSkillElements(skill, {}, styleId, abilityPanels, slot, addLevel)});
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Label.hpp"
+#include "kit/icons/AttackAreaIcon.hpp"
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/SkillIcon.hpp"
 #include "kit/skills/InformationWindow.hpp"
@@ -25,8 +26,8 @@ public:
 private:
     void Bind(SceneFields& fields) override;
 
-    Handle<Label> _skillName, _skillSlot, _skillLevel, _bpNum, _description, _textAttackArea;
-    Handle<SceneObject> _nullMultiArea;
+    Handle<Label> _skillName, _skillSlot, _skillLevel, _bpNum, _description;
+    Handle<AttackAreaIcon> _attackAreaIcon;
     Handle<SkillIcon> _skillIcon;
     Handle<AttributionIcon> _weaponAttributionIcon;
 };
