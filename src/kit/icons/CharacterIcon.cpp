@@ -13,7 +13,7 @@ HOVRA_COMPONENT(CharacterIcon)
 void CharacterIcon::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_icon));
-    fields.BindOptional(NAMED(_button, _uiDecorator, _isStrip));
+    fields.BindOptional(NAMED(_button, _uiDecorator));
 }
 
 void CharacterIcon::WhenCreated()
@@ -48,9 +48,7 @@ void CharacterIcon::Load(int64_t)
 {
     if (!_icon || (_styleId < 1 && _charaId < 1))
         return;
-    if (_styleId >= 1 && _isStrip)
-        SpriteManager::SetStyleStrip(_icon, _styleId, _loadInfo, _autoDisplay);
-    else if (_styleId >= 1)
+    if (_styleId >= 1)
         SpriteManager::SetStyleFace(_icon, _styleId, _loadInfo, _autoDisplay);
     else
         SpriteManager::SetCharaFace(_icon, _charaId, _loadInfo, _autoDisplay);

@@ -50,7 +50,6 @@ private:
     Handle<QelUIDecorator> _uiDecorator;
     Handle<SceneObject> _parent;
     int64_t _charaId = 0, _styleId = 0;
-    bool _isStrip = false; // for a style: the tall picture in place of the face
     bool _autoDisplay = true, _isLoadFinished = false;
 };
 
