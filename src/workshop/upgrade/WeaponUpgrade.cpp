@@ -360,6 +360,7 @@ Routine WeaponUpgrade::UpdateExecute()
     const auto person = _setting.WeaponCustomCharacter;
     co_yield ExecuteStartEffect(false, person);
     OnUpdateHeader();
+    BeginResult(isSuccess);
     co_yield ShowResult(isSuccess, true);
     if (person)
     {
@@ -380,6 +381,11 @@ Routine WeaponUpgrade::UpdateExecute()
 Routine WeaponUpgrade::UpdateContinueExecute()
 {
     _isContinueCancel = false;
+    const auto hideCancel = [this]
+    {
+        UIUtil::SetButtonInteractable(_continueCancelButton, false);
+        UIUtil::PlaySafe(_continueCancelButtonAnimation, "Out");
+    };
     for (bool isFirst = true;; isFirst = false)
     {
         const Recipe recipe = _weaponRecipeSelect->GetRecipe();
@@ -397,8 +403,11 @@ Routine WeaponUpgrade::UpdateContinueExecute()
             co_yield UIUtil::WaitForPlayAnimation(_continueCancelButtonAnimation, "In");
             UIUtil::PlaySafe(_continueCancelButtonAnimation, "Loop");
         }
+        if (isFinish)
+            hideCancel();
         if (isFirst || isFinish)
             co_yield ExecuteStartEffect(isFinish);
+        BeginResult(isSuccess);
         Say(isSuccess ? TalkType::Success : TalkType::Failure);
         _weaponContinueUpgradeHistoryList->SetResult(isSuccess, recipe);
         co_yield ShowResult(isSuccess, isFirst);
@@ -408,8 +417,8 @@ Routine WeaponUpgrade::UpdateContinueExecute()
             && (isSuccess ? _weaponRecipeSelect->UpdateWeaponAndRecipe(weapon) : _weaponRecipeSelect->IsValid());
         if (isNext && !_isContinueCancel)
             continue;
-        UIUtil::SetButtonInteractable(_continueCancelButton, false);
-        UIUtil::PlaySafe(_continueCancelButtonAnimation, "Out");
+        if (!isFinish)
+            hideCancel();
         co_yield WaitForTap(isSuccess ? recipe : nullptr);
         co_yield ExecuteEndEffect();
         break;
@@ -472,16 +481,20 @@ Routine WeaponUpgrade::ExecuteStartEffect(bool isLast, Handle<CommonNavigateChar
     co_yield UIUtil::WaitForPlayAnimation(_cutInUpgrade, "Default");
 }
 
-Routine WeaponUpgrade::ShowResult(bool isSuccess, bool isFirst)
+void WeaponUpgrade::BeginResult(bool isSuccess)
 {
-    const Handle<ClipPlayer> cutIn = isSuccess ? _cutInSuccess : _cutInFail;
+    const auto& cutIn = isSuccess ? _cutInSuccess : _cutInFail;
     AudioManager::PlaySe(
         isSuccess ? SeMap::BundleCue::Se_WeaponUpgrade_Success : SeMap::BundleCue::Se_WeaponUpgrade_Failure);
     ShowCutIn(cutIn);
     cutIn->Restart("Default");
     _model->PlayAnimation("Pos01ToOut02");
+}
+
+Routine WeaponUpgrade::ShowResult(bool isSuccess, bool isFirst)
+{
     co_yield _weaponRecipeSelect->PlayResultAnimation(isSuccess, isFirst);
-    UIUtil::PlaySafeQueued(cutIn, "Loop", ClipPlayer::QueueMode::CompleteOthers);
+    UIUtil::PlaySafeQueued(isSuccess ? _cutInSuccess : _cutInFail, "Loop", ClipPlayer::QueueMode::CompleteOthers);
 }
 
 Routine WeaponUpgrade::WaitForTap(Recipe recipe)

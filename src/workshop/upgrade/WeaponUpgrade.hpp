@@ -95,6 +95,7 @@ private:
 
     Reply<std::optional<bool>> Send(); // none when the server refused, which is told
     Routine ExecuteStartEffect(bool isLast, Handle<CommonNavigateCharacter> leaving = nullptr);
+    void BeginResult(bool isSuccess);
     Routine ShowResult(bool isSuccess, bool isFirst);
     Routine WaitForTap(Recipe recipe); // none: there is nothing to share
     Routine ExecuteEndEffect();
