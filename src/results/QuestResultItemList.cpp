@@ -244,6 +244,7 @@ Routine QuestResultItemList::Present(int index, Ref<WeaponData> weapon)
     co_yield _weaponReward->Play({.Weapon = weapon,
         .IsNew = _treasureResultList->IsNew(index),
         .IsKeycharaBonus = chara > 0,
+        .IsSkip = _setting.IsSkip,
         .SnsData = TellWeapon(weapon->WeaponId)});
 }
 

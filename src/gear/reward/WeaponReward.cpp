@@ -50,7 +50,7 @@ void WeaponReward::Bind(SceneFields& fields)
     fields.Bind(NAMED(_rootAnime, _crownAnime, _newAnime, _gradeAnime, _objKeycharaMark, _objAbilities, _textWeaponName,
         _textWeaponCrownName, _textWeaponAtkNum, _textWeaponMaxAtkNum, _textGrade, _rarityStars, _rarityEffects,
         _weaponRarityColors, _sideImages, _weaponAbilityItems, _stoneAbilityItems, _model3DTexture, _modelStage,
-        _tapScreen, _captureBtn));
+        _tapScreen, _captureBtn, _weaponListItem));
 }
 
 Routine WeaponReward::Play(Setting setting)
@@ -64,6 +64,8 @@ Routine WeaponReward::Play(Setting setting)
         UIUtil::SetDisplay(later, false);
     UIUtil::SetDisplay(_objAbilities, false);
     UIUtil::SetDisplay(_captureBtn, false);
+    if (setting.IsSkip)
+        _captureBtn->GetTransform()->SetLocalPosition({594, 264, 0});
     ShowFacts(setting);
     _rootAnime->Restart("Default");
     _rootAnime->PlayQueued("Loop", ClipPlayer::QueueMode::CompleteOthers);
@@ -122,6 +124,7 @@ void WeaponReward::ShowFacts(const Setting& setting)
     UIUtil::SetText(_textWeaponAtkNum, std::to_string(GetAttack(weapon, Master())));
     UIUtil::SetText(_textWeaponMaxAtkNum, std::to_string(GetMaxAttack(weapon, Master())));
     UIUtil::SetDisplay(_objKeycharaMark, setting.IsKeycharaBonus);
+    _weaponListItem->Initialize(GetSceneObject(), {.Weapon = weapon, .DispParam = WeaponListItem::DispParam::Rarity});
     _rarityStars->Initialize(weapon);
     ShowRarity(GetRarity(weapon, Master()));
 }

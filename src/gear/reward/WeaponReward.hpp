@@ -5,6 +5,7 @@
 #include "engine/ClipPlayer.hpp"
 #include "gear/information/WeaponInfoModel.hpp"
 #include "kit/cells/MagicStoneAbilityItem.hpp"
+#include "kit/cells/WeaponListItem.hpp"
 #include "kit/marks/RarityStarList.hpp"
 #include "kit/panels/WeaponAbilityItem.hpp"
 #include "sns/SnsContents.hpp"
@@ -22,6 +23,7 @@ public:
         Ref<WeaponData> Weapon;
         bool IsNew = false;
         bool IsKeycharaBonus = false; // somebody's presence brought it
+        bool IsSkip = false; // of a quest that was skipped
         SnsContents::Data SnsData; // what goes with a picture of it; there is none without
     };
 
@@ -53,6 +55,7 @@ private:
     Ref<const Template> _modelStage;
     Handle<TapScreen> _tapScreen;
     Handle<CaptureScreenButton> _captureBtn; // until the player goes on
+    Handle<WeaponListItem> _weaponListItem;
 
     Handle<WeaponInfoModel> _weaponModel;
 };
