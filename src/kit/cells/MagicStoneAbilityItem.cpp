@@ -104,7 +104,7 @@ void MagicStoneAbilityItem::ShowStone()
 void MagicStoneAbilityItem::SetEquipMode(bool onOff)
 {
     UIUtil::SetDisplay(_objTouchable, onOff);
-    UIUtil::SetDisplay(_objSlotPlus, onOff && _setting.MagicStoneId < 1); // else it would hide the value
+    UIUtil::SetDisplay(_objSlotPlus, onOff);
     _mode = onOff ? Mode::Equip : Mode::Normal;
 }
 
