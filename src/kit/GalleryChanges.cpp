@@ -39,12 +39,10 @@ private:
     void OnTapMend() { Run(Mend()); }
     void OnTapScrap()
     {
-        const auto dialog = MakeRef<Dialog::Setting>("Taken apart", "kit/CustomResultContent");
-        dialog->InitializeContent<CommonCustomResultContent>(CommonCustomResultContent::Setting{
-            .WeaponMaterialNum = {{MstWeaponMaterialEnum::Blue, {12, 12}}, {MstWeaponMaterialEnum::Green, {3, 8}},
-                {MstWeaponMaterialEnum::Red, {0, 2}}, {MstWeaponMaterialEnum::Yellow, {0, 1}}},
-            .GoldNum = {1200, 1450}});
-        DialogManager::OpenModeless(dialog);
+        DialogManager::OpenModeless(CommonCustomResultContent::MakeSetting(
+            {.WeaponMaterialNum = {{MstWeaponMaterialEnum::Blue, {12, 12}}, {MstWeaponMaterialEnum::Green, {3, 8}},
+                 {MstWeaponMaterialEnum::Red, {0, 2}}, {MstWeaponMaterialEnum::Yellow, {0, 1}}},
+                .GoldNum = {1200, 1450}}));
     }
     void OnTapReached()
     {

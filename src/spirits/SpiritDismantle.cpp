@@ -1,4 +1,3 @@
-#include "core/Message.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -8,7 +7,6 @@
 #include "kit/lists/ItemListKind.hpp"
 #include "kit/results/CommonCustomResultContent.hpp"
 #include "net/api/ResCode.hpp"
-#include "records/master/message_ids.hpp"
 #include "records/master/spirit.hpp"
 #include "spirits/SpiritCustomSequence.hpp"
 #include "spirits/SpiritDismantleSelectDialogContent.hpp"
@@ -141,10 +139,7 @@ class SpiritDismantle final : public SpiritTab
         Clear();
         _itemListBox->ReCreateList();
 
-        const auto dialog = MakeRef<Dialog::Setting>(
-            Message::Get(MstMessageTypeEnum::SpiritCustomDismantle), "kit/CustomResultContent");
-        dialog->InitializeContent<CommonCustomResultContent>(result);
-        co_yield DialogManager::OpenModal(dialog);
+        co_yield DialogManager::OpenModal(CommonCustomResultContent::MakeSetting(result));
     }
 
     Handle<Label> _selectedCountText;

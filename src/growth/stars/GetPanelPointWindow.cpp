@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
@@ -146,8 +145,8 @@ Routine GetPanelPointWindow::Execute()
     const ChangeDialogContent::Changes changes{
         {Message::Get(MstMessageTypeEnum::PanelPointExchangeTitle), points, points + _addPointNum},
         {Message::Get(MstMessageTypeEnum::RemainingCount, {""}), left, left - _addPointNum}};
-    if (co_await DialogManager::Ask(
-            ChangeDialogContent::MakeQuestion(Message::Get(MstMessageTypeEnum::GetPanelPoint), changes, {GetPrice()}))
+    if (co_await DialogManager::Ask(ChangeDialogContent::MakePlainQuestion(
+            Message::Get(MstMessageTypeEnum::GetPanelPoint), changes, {GetPrice()}))
         != Dialog::ButtonType::Yes)
         co_return;
 
@@ -164,7 +163,8 @@ Routine GetPanelPointWindow::TellResult()
     const auto chara = GetChara(Master(), StyleId());
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     dialog->Title = Message::Get(MstMessageTypeEnum::PanelPointExchangeTitle);
-    dialog->Message = Message::Get(MstMessageTypeEnum::PanelPointExchangeResult, {GetDisplayName(chara)});
+    dialog->Message =
+        Message::Get(MstMessageTypeEnum::PanelPointExchangeResult, {FieldOf(chara, &MstCharaRecord::DisplayName)});
     // Whoever has yet to learn what the board is finds it in the growth menu.
     const bool isBoardKnown =
         TutorialManager::Instance()->GetNeedTutorial(MstTutorialSceneTypeEnum::AabilityPanelEdit, {})

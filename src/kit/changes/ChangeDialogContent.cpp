@@ -16,6 +16,14 @@ Ref<Dialog::Setting> ChangeDialogContent::MakeQuestion(std::string title, Change
     return setting;
 }
 
+Ref<Dialog::Setting> ChangeDialogContent::MakePlainQuestion(std::string heading, Changes changes, Costs costs)
+{
+    const auto setting = MakeQuestion("", {}, {});
+    setting->EnableHeader = false;
+    setting->InitializeContent<ChangeDialogContent>(std::move(changes), std::move(costs), std::move(heading));
+    return setting;
+}
+
 Ref<Dialog::Setting> ChangeDialogContent::MakeResult(std::string title, Changes changes)
 {
     const auto setting = MakeRef<Dialog::Setting>(std::move(title), "kit/ChangeDialogContent");
@@ -23,8 +31,9 @@ Ref<Dialog::Setting> ChangeDialogContent::MakeResult(std::string title, Changes 
     return setting;
 }
 
-void ChangeDialogContent::Initialize(Changes changes, Costs costs)
+void ChangeDialogContent::Initialize(Changes changes, Costs costs, std::string heading)
 {
+    UIUtil::SetText(_heading, heading);
     _changes.Show(_changeRow, _body, changes, [](ChangeRow* row, const Change& change) { row->Show(change); });
     const bool isPayable = _costs->ShowCosts(costs);
     UIUtil::SetDisplay(_costs, !costs.empty());

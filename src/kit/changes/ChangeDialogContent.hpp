@@ -18,14 +18,17 @@ public:
 
     static Ref<Dialog::Setting> MakeQuestion(
         std::string title, Changes changes, Costs costs); // Yes once it can be paid
+    static Ref<Dialog::Setting> MakePlainQuestion(
+        std::string heading, Changes changes, Costs costs); // without a header
     static Ref<Dialog::Setting> MakeResult(std::string title, Changes changes);
 
-    void Initialize(Changes changes, Costs costs);
+    void Initialize(Changes changes, Costs costs, std::string heading = "");
     void Setup(Dialog* parentDialog) override { _dialog = parentDialog; }
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_body, _changeRow, _costs)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_heading, _body, _changeRow, _costs)); }
 
+    Handle<Label> _heading;
     Handle<SceneObject> _body; // all rows
     Ref<const Template> _changeRow;
     Handle<ItemList> _costs;

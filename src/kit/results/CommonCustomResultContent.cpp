@@ -25,6 +25,14 @@ void CommonCustomResultContent::Bind(SceneFields& fields)
         _titleSpirit, _spiritMaterialItems));
 }
 
+Ref<Dialog::Setting> CommonCustomResultContent::MakeSetting(const Setting& setting)
+{
+    const auto dialog = MakeRef<Dialog::Setting>("", "kit/CustomResultContent");
+    dialog->EnableHeader = false;
+    dialog->InitializeContent<CommonCustomResultContent>(setting);
+    return dialog;
+}
+
 void CommonCustomResultContent::Initialize(const Setting& setting)
 {
     const bool isWeapon = setting.ResultType == Type::Weapon;

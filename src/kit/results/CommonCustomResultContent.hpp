@@ -39,6 +39,7 @@ public:
         std::map<int64_t, Change> SpiritMaterialNum; // by the material's id
     };
 
+    static Ref<Dialog::Setting> MakeSetting(const Setting& setting);
     void Initialize(const Setting& setting);
 
 private:

@@ -1,6 +1,5 @@
 #include "workshop/dismantle/WeaponDismantle.hpp"
 
-#include "core/Message.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -14,7 +13,6 @@
 #include "kit/lists/ItemListKind.hpp"
 #include "kit/results/CommonCustomResultContent.hpp"
 #include "net/api/ResCode.hpp"
-#include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
 
 #include <algorithm>
@@ -303,10 +301,7 @@ Routine WeaponDismantle::Dismantle()
     _isExecute = true;
     OnDismantle();
 
-    const auto dialog =
-        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::WeaponCustomDismantle), "kit/CustomResultContent");
-    dialog->InitializeContent<CommonCustomResultContent>(result);
-    co_yield DialogManager::OpenModal(dialog);
+    co_yield DialogManager::OpenModal(CommonCustomResultContent::MakeSetting(result));
     _dismantleWeapons.clear();
     _dismantleAccessorys.clear();
     ShowSelection();

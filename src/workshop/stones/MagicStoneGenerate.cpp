@@ -52,7 +52,7 @@ class MagicStoneGenerate final : public MagicStoneMaking
         const Answer<int32_t> count = 1;
         const auto question = _continueUpgradeButton->IsCheckMark()
             ? MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(recipe, count)
-            : ChangeDialogContent::MakeQuestion(recipe->DisplayName, {}, GetStoneCosts(recipe));
+            : ChangeDialogContent::MakePlainQuestion(recipe->DisplayName, {}, GetStoneCosts(recipe));
         if (!co_await Ask(question))
             co_return;
 
