@@ -56,7 +56,7 @@ List<int64_t> GetNewPlaces(int64_t styleId, MstAbilityPanelTabTypeEnum tab)
 
 void AbilityPanelEditWindow::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_nullWindow, _swipeBlock, _willUseSelectedEffect, _abilityPanelEditChara,
+    fields.Bind(NAMED(_nullWindow, _tutorialRoot, _swipeBlock, _willUseSelectedEffect, _abilityPanelEditChara,
         _abilityPanelEditCharaList, _abilityPanelEditPanelList, _abilityPanelEditInfo, _details, _gestures));
     fields.Bind(NAMED(_remainPointText, _willUsePointSumText, _clearButton, _executeButton, _resetButton,
         _autoAssignButton, _levelUpCutIn, _newPanelCutIn));

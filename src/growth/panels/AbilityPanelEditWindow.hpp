@@ -62,6 +62,7 @@ private:
     Routine ShowNewPanels(Tab tab);
 
     Handle<SceneObject> _nullWindow, _swipeBlock, _willUseSelectedEffect;
+    Handle<SceneObject> _tutorialRoot; // all buttons that have to do with the plan
     Handle<AbilityPanelEditChara> _abilityPanelEditChara;
     Handle<AbilityPanelEditCharaList> _abilityPanelEditCharaList;
     Handle<AbilityPanelEditPanelList> _abilityPanelEditPanelList;

@@ -21,17 +21,23 @@ Routine AbilityPanelEditWindow::TutorialAbilityPanelUpgrade(Ref<const MstAbility
         co_yield WaitForTaughtTap(cell->GetButton());
     }
 
+    using Focus = TutorialManager::RectBlockSetting;
+    constexpr auto NoGesture = TutorialRectBlock::Setting::GestureType::None; // while somebody talks about it
     const auto plus = _abilityPanelEditInfo->GetUpButton();
+    Focus talkedAbout = Focus::Around(plus);
+    talkedAbout.GestureType = NoGesture;
+    co_yield tutorials->ShowRectBlock(talkedAbout);
     co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::AbilityPanelEdit_03);
-    co_yield tutorials->ShowRectBlock(TutorialManager::RectBlockSetting::Around(plus));
+    co_yield tutorials->ShowRectBlock(Focus::Around(plus));
     tutorials->SetTransparentBlock(false);
     _isPlanTaught = true;
     co_yield _abilityPanelEditInfo->TutorialPanelEdit();
     _isPlanTaught = false;
     UpdateDisp();
     tutorials->SetTransparentBlock(true);
-    co_yield tutorials->HideRectBlock();
 
+    co_yield tutorials->ShowRectBlock(
+        {.Transform = _tutorialRoot, .Size = _tutorialRoot->GetRect()->Size, .GestureType = NoGesture});
     co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::AbilityPanelEdit_04);
     UIUtil::RemoveAllListeners(_executeButton); // there is no question this time
     co_yield WaitForTaughtTap(_executeButton);
