@@ -96,10 +96,12 @@ Routine RarityBreakResult::Play()
     NowLoading::Instance()->Hide();
     co_yield ShowInfo();
     co_yield ShowStars();
+    UIUtil::SetButtonInteractable(_snsButton, false); // there is nothing to share yet
+    UIUtil::SetDisplay(_snsButton, true);
     co_yield WaitForTap(_frontTouchBlock);
     TakePicture();
     co_yield ShowStatus();
-    UIUtil::SetDisplay(_snsButton, true);
+    UIUtil::SetButtonInteractable(_snsButton, true);
     UIUtil::SetDisplay(_tapTop, true);
     co_yield WaitForTap(_backTouchBlock);
     if (IsLast())
@@ -165,7 +167,9 @@ Routine RarityBreakResult::WaitForTap(Handle<AppButton> area)
 void RarityBreakResult::TakePicture()
 {
     TouchEffectArea::Instance()->Clear();
+    UIUtil::SetDisplay(_snsButton, false);
     _shared = MakePicture(CaptureScreenButton::SaveScreenShot());
+    UIUtil::SetDisplay(_snsButton, true);
 }
 
 Routine RarityBreakResult::Share()
