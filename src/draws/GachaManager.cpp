@@ -45,8 +45,6 @@ Routine GachaManager::GotoMenu(MenuSetting setting, bool loadAdditive)
 
 Routine GachaManager::Open(OpenSetting setting, Callback<void(bool isDisplayed)> callback)
 {
-    if (setting.ItemModels.empty())
-        co_return;
     const std::string caller = SequenceManager::Current();
     const std::string scene = SceneDefine::GetName(SceneDefine::StaticScene::GachaOpen);
     const auto loading = NowLoading::Instance();

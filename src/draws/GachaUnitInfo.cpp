@@ -15,8 +15,8 @@ HOVRA_COMPONENT(GachaUnitInfo)
 
 void GachaUnitInfo::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_title, _stars));
-    fields.BindOptional(NAMED(_name, _emblemIcon, _weaponTypeIcon, _attributionIcon, _new, _keyCharacter,
+    fields.Bind(NAMED(_stars));
+    fields.BindOptional(NAMED(_title, _name, _emblemIcon, _weaponTypeIcon, _attributionIcon, _new, _keyCharacter,
         _keyCharacterWorldLayerText, _showsTarget));
 }
 
@@ -33,8 +33,8 @@ void GachaUnitInfo::Initialize(const GachaOpenData& unit)
         ShowStyle(unit);
         return;
     }
-    UIUtil::SetText(_title, unit.SpiritRecord->DisplayName);
-    UIUtil::SetText(_name, unit.SpiritRecord->AnotherName);
+    UIUtil::SetText(_title, unit.SpiritRecord->AnotherName);
+    UIUtil::SetText(_name, unit.SpiritRecord->DisplayName);
     const auto blessing =
         _showsTarget ? Master().Get<MstSpiritBlessingRecord>().Get(unit.SpiritRecord->BlessingId) : nullptr;
     ShowTarget(_weaponTypeIcon, _attributionIcon, FieldOf(blessing, &MstSpiritBlessingRecord::TargetWeaponCategoryId),

@@ -10,7 +10,7 @@
 namespace App
 {
 
-// What is written beside a coat or a Glim. A place may leave out any of it but the title and the stars.
+// What is written beside a coat or a Glim. A place may leave out any of it but the stars.
 class GachaUnitInfo final : public QelComponent
 {
 public:
@@ -20,7 +20,7 @@ private:
     void Bind(SceneFields& fields) override;
     void ShowStyle(const GachaOpenData& unit);
 
-    Handle<Label> _title, _name; // a coat, and who wears it
+    Handle<Label> _title, _name; // a coat and who wears it, or what a Glim is called besides and its name
     Handle<RarityStarList> _stars;
     Handle<EmblemKnightIcon> _emblemIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon;

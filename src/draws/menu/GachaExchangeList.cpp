@@ -173,10 +173,8 @@ void GachaExchangeDialogContent::Initialize(
     Ref<const MstGachaBarStampRecord> record, int64_t totalCount, int64_t useCount)
 {
     const Prize prize(*record);
-    UIUtil::SetText(_message,
-        Text(Message::Get(MstMessageTypeEnum::GachaBarStamp, {useCount, prize.Name})
-            + (prize.Style && prize.IsOwned() ? "\n" + Message::Get(MstMessageTypeEnum::MsgInfoJoinOrderSameStyle)
-                                              : "")));
+    UIUtil::SetText(_message, Message::Get(MstMessageTypeEnum::GachaBarStamp, {useCount, prize.Name}));
+    UIUtil::SetDisplay(_ownedNote, prize.Style && prize.IsOwned());
     UIUtil::SetText(_beforeNum, Text(std::to_string(totalCount)));
     UIUtil::SetText(_afterNum, Text(std::to_string(totalCount - useCount)));
     _barStampIcon->Initialize(record->Id);

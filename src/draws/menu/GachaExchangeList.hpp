@@ -37,10 +37,11 @@ public:
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_message, _beforeNum, _afterNum, _image, _barStampIcon));
+        fields.Bind(NAMED(_message, _ownedNote, _beforeNum, _afterNum, _image, _barStampIcon));
     }
 
     Handle<Label> _message, _beforeNum, _afterNum;
+    Handle<SceneObject> _ownedNote; // what comes of a coat that the player has
     Handle<Image> _image;
     Handle<GachaBarStampIcon> _barStampIcon;
     SpriteManager::LoadInfo _loadInfo;

@@ -75,7 +75,7 @@ std::string CheckDontUseCharacter(const GachaMenuSequence::GachaRequest& request
             || style->CurCharaStatus != CharaData::CharaStatus::Suspend)
             continue;
         const auto row = Master().Get<MstPlayerStyleRecord>().Get(style->StyleId);
-        names += (names.empty() ? "" : " / ")
+        names += (names.empty() ? "" : " ")
             + FieldOf(Master().Get<MstCharaRecord>().Get(FieldOf(row, &MstPlayerStyleRecord::CharaId)),
                 &MstCharaRecord::DisplayName);
     }

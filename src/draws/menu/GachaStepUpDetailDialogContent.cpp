@@ -90,12 +90,16 @@ void GachaStepUpInfo::Initialize(const GachaUtil::StepUpInfo& info, const Callba
 
 void GachaStepUpDetailItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(
-        _groupColor, _inactiveColor, _specialTop, _itemIcons, _specialInfoText01, _specialInfoText02, _stepNumText));
+    fields.Bind(NAMED(_root, _groupColor, _inactiveColor, _specialTop, _itemIcons, _specialInfoText01,
+        _specialInfoText02, _stepNumText));
 }
 
 void GachaStepUpDetailItem::Initialize(const Setting& setting)
 {
+    const bool hasRates = bool(Master().Get<MstGachaOptionConfirmRecord>().Get(setting.StepUpRecord->ConfirmId));
+    UIUtil::SetDisplay(_root, hasRates);
+    if (!hasRates)
+        return;
     UIUtil::SetText(_stepNumText, Text(std::to_string(setting.StepUpRecord->SubId)));
     _itemIcons->ShowRewards(GetRewards(*setting.StepUpRecord));
     UIUtil::SetDisplay(_specialTop, !setting.SpecialRateStr.empty());
@@ -112,9 +116,8 @@ void GachaStepUpDetailDialogContent::Initialize(int64_t gachaId)
     const auto [steps, set] = GachaUtil::GetStepUpRecords(GetRecords(master.Get<MstGachaSetRecord>(), gachaId), master);
     const auto info = GachaUtil::GetStepUpInfo(set.get());
     for (const auto& step : steps)
-        if (master.Get<MstGachaOptionConfirmRecord>().Get(step->ConfirmId))
-            _infoList.push_back(
-                {.StepUpRecord = step, .StepFinished = info.NextStepNum < 1 || step->SubId < info.NextStepNum});
+        _infoList.push_back(
+            {.StepUpRecord = step, .StepFinished = info.NextStepNum < 1 || step->SubId < info.NextStepNum});
     UIUtil::SetDisplay(_emptyText, _infoList.empty());
     UIUtil::SetText(_loopInfoText,
         Text(_infoList.empty() ? "" : Message::Get(MstMessageTypeEnum::GachaStepUpMaxLoopInfo, {info.MaxLoopNum})));
@@ -125,20 +128,21 @@ Routine GachaStepUpDetailDialogContent::Load()
 {
     auto ids = List<int64_t>::Empty();
     for (const auto& step : _infoList)
-        if (!std::ranges::count(ids, step.StepUpRecord->ConfirmId))
-            ids.push_back(step.StepUpRecord->ConfirmId);
-    if (ids.empty())
-        co_return;
-    const auto answer = co_await Hub<PresentsAndDraws>()->SendGachaConfirmInfo(std::move(ids));
-    if (!IsSuccess(answer))
+        if (const int64_t id = step.StepUpRecord->ConfirmId; id > 0 && !std::ranges::count(ids, id))
+            ids.push_back(id);
+    if (!ids.empty())
     {
-        co_yield DialogManager::TellFailure(answer, true);
-        if (_parentDialog)
-            _parentDialog->ForceClose();
-        co_return;
+        const auto answer = co_await Hub<PresentsAndDraws>()->SendGachaConfirmInfo(std::move(ids));
+        if (!IsSuccess(answer))
+        {
+            co_yield DialogManager::TellFailure(answer, true);
+            if (_parentDialog)
+                _parentDialog->ForceClose();
+            co_return;
+        }
+        for (auto& step : _infoList)
+            SetSpecialInfo(step, *answer);
     }
-    for (auto& step : _infoList)
-        SetSpecialInfo(step, *answer);
     _rows.Show(
         _row, _grid, _infoList, [](GachaStepUpDetailItem* row, const auto& setting) { row->Initialize(setting); });
 }

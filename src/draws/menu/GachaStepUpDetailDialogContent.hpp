@@ -24,6 +24,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
 
+    Handle<SceneObject> _root;
     Handle<QelUICanvasGroupColor> _groupColor;
     Colour _inactiveColor;
     Handle<SceneObject> _specialTop;

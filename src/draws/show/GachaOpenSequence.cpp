@@ -64,7 +64,7 @@ void GachaOpenSequence::OnTapBack()
 {
     if (IsIdle())
         _isEnd = true;
-    else if (_show.IsRunning())
+    else if (!_isPresented)
         UiHooks::ShowBackKeyRefused();
 }
 
@@ -132,6 +132,7 @@ Routine GachaOpenSequence::PlayFromReveals()
     while (_next < _openDatas.size())
         if (const auto unit = _openDatas[_next++]; !_skip || unit->IsNew)
             co_yield _open->Play(unit, false);
+    _isPresented = true;
     UIUtil::SetDisplay(_skipButton, false);
     co_yield PlayStories();
     if (_openSetting->AutoResumeHomeBgm)

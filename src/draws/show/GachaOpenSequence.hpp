@@ -50,6 +50,7 @@ private:
     Ref<GachaManager::OpenSetting> _openSetting;
     List<Ref<GachaOpenData>> _openDatas;
     size_t _next = 0; // to be presented
+    bool _isPresented = false; // until then the back key is refused
     bool _skip = false; // from now on only those who are new
     bool _isEnd = false;
     BatchLoader _batchLoader, _resultBatchLoader;

@@ -1,6 +1,8 @@
 #include "draws/show/GachaResultListItem.hpp"
 
 #include "draws/GachaUtil.hpp"
+#include "records/master/player_style.hpp"
+#include "records/master/spirit.hpp"
 #include "records/user/item_model.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -11,8 +13,8 @@ HOVRA_COMPONENT(GachaResultListItem)
 
 void GachaResultListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(
-        _button, _info, _style, _spirit, _styleImage, _spiritImage, _rarities, _pickUpLightEffect, _duplicateIcon));
+    fields.Bind(NAMED(_button, _info, _name, _style, _spirit, _styleImage, _spiritImage, _rarities, _pickUpLightEffect,
+        _duplicateIcon));
 }
 
 void GachaResultListItem::WhenCreated()
@@ -23,6 +25,7 @@ void GachaResultListItem::WhenCreated()
 void GachaResultListItem::Initialize(const GachaOpenData& unit)
 {
     _info->Initialize(unit);
+    UIUtil::SetText(_name, unit.IsStyle() ? unit.StyleRecord->DisplayName : unit.SpiritRecord->DisplayName);
     UIUtil::SetDisplay(_style, unit.IsStyle());
     UIUtil::SetDisplay(_spirit, !unit.IsStyle());
     UIUtil::SetDisplay(_pickUpLightEffect, unit.IsPickup);

@@ -21,6 +21,7 @@ private:
 
     Handle<AppButton> _button;
     Handle<GachaUnitInfo> _info;
+    Handle<Label> _name; // of the coat, or of the Glim
     Handle<SceneObject> _style, _spirit;
     Handle<Image> _styleImage, _spiritImage;
     std::vector<Handle<SceneObject>> _rarities; // a frame for each rank
