@@ -4,7 +4,6 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
-#include "data/rules/item/Possession.hpp"
 #include "data/rules/player/StockDef.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
 #include "data/rules/style/StarsOfFate.hpp"

@@ -70,7 +70,7 @@ struct Purchase
 const std::vector<Purchase> Purchases = {
     {"an upgrade", [](const UserData&) { return GetUpgradeCosts({RowOf<MstWeaponUpgradeRecipeRecord>(3)}); },
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 3, false, nullptr); }},
-    {"a helping hand", [](const UserData&) { return One(MstItemTypeEnum::WeaponUpgradeSupport, 1, 1); },
+    {"a steady hand", [](const UserData&) { return One(MstItemTypeEnum::WeaponUpgradeSupport, 1, 1); },
         [](DataManager& hub) { return hub.SendWeaponUpgrade(101, 103, true, nullptr); }},
     {"food for a Glim",
         [](const UserData&)
