@@ -24,7 +24,6 @@ void CharacterStatusEffectInfo::Initialize(const EntityStatus& fighter)
         if (const auto ailment = MstStatusAilmentEnum(kind.Value); ailment != MstStatusAilmentEnum::EffectGuard)
             if (const StatusAilmentData* data = fighter.GetStatusAilmentDataByTurn(ailment))
                 all.emplace_back(*data);
-    UIUtil::SetDisplay(this, !all.empty());
     _list.Show(_prefab, _layoutGroup, all,
         [this](CharacterStatusEffectInfoItem* item, const auto& each)
         {
