@@ -94,8 +94,8 @@ void EquipCheckDialogContent::Initialize(const Setting& setting)
         && EventWindows::GetEventTimeInfoList(false).GetPlayable(MstEventTypeEnum::WallDefense);
     const std::string currentName = current.GetName(isWallDefense && (isWeapon || current.IsParty())),
                       nextName = next.GetName(isWallDefense && (isWeapon || next.IsParty()));
-    UIUtil::SetText(_currentPartyName, Text(currentName));
-    UIUtil::SetText(_nextPartyName, Text(nextName));
+    UIUtil::SetText(_currentPartyName, Text(isWallDefense ? currentName : ""));
+    UIUtil::SetText(_nextPartyName, Text(isWallDefense ? nextName : ""));
 
     std::string itemName;
     auto message = MstMessageTypeEnum::MsgWeaponDuplicateCaution;
