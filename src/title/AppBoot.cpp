@@ -15,6 +15,7 @@
 #include "core/actor/ActorManager.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/define/EnvSettingConstant.hpp"
+#include "core/define/ResolutionDefine.hpp"
 #include "core/Message.hpp"
 #include "core/SceneDefine.hpp"
 #include "core/SmartReporter.hpp"
@@ -128,6 +129,7 @@ void AppBoot::WhenCreated()
     KeepFirstScene();
 
     RememberVersion();
+    ResolutionDefine::SetFullScreen();
     if (!NetworkManager::SetServerUri(EnvSettingConstant::GameServerUrl()))
         Log::Error("boot", "the game server's address is neither https nor on this machine");
     if (const auto web = ServerAddress::Parse(EnvSettingConstant::WebServerUrl()))

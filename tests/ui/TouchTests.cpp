@@ -1,3 +1,4 @@
+#include "core/define/ResolutionDefine.hpp"
 #include "engine/ground/Collider.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/InputField.hpp"
@@ -250,15 +251,26 @@ TEST_F(TouchTest, FingersMouseAndLettersArrive)
     EXPECT_FALSE(field->IsSelected());
 }
 
-TEST_F(TouchTest, F11FillsTheScreen)
+TEST_F(TouchTest, FillsTheScreenUntilF11GivesItBack)
 {
-    const OtherWindow window(640, 320);
+    const OtherWindow hidden(640, 320);
+    const Vector2 small = Window::Size();
+    ResolutionDefine::SetFullScreen();
+    EXPECT_EQ(Window::Size(), small) << "nobody sees it";
+
+    Window::Close();
+    ASSERT_TRUE(Window::Open({"test", 640, 320}));
+    ResolutionDefine::SetFullScreen();
     SDL_DisplayMode screen;
     SDL_GetDesktopDisplayMode(0, &screen);
-    SDL_Event key{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_F11}}};
-    SDL_PushEvent(&key);
-    RunFrames();
     EXPECT_EQ(Window::Size(), Vector2(float(screen.w), float(screen.h)));
+    for (const bool isFull : {false, true})
+    {
+        SDL_Event key{.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_F11}}};
+        SDL_PushEvent(&key);
+        RunFrames();
+        EXPECT_EQ(Window::IsFullScreen(), isFull);
+    }
 }
 
 TEST_F(TouchTest, ButtonsAndKeysAreSeenForAFrame)

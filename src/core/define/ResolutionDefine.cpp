@@ -31,6 +31,12 @@ Vector2 GetResolution(OptionData::Graphic level, Vector2 screen)
     return {width, std::floor(width * screen.Y / screen.X)};
 }
 
+void SetFullScreen()
+{
+    if (!Window::IsHidden())
+        Window::SetFullScreen(true);
+}
+
 float GetAspectRateHW(Vector2 screen) { return screen.Y / screen.X * 2; }
 
 float GetCameraFovRate(Vector2 screen)

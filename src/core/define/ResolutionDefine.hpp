@@ -19,6 +19,8 @@ void SetResolutionCustomizeData(std::map<OptionData::Graphic, int> widths);
 // In the screen's proportions, never wider than the screen.
 Vector2 GetResolution(OptionData::Graphic level, Vector2 screen = Window::Size());
 
+void SetFullScreen(); // unless nobody sees the window
+
 float GetAspectRateHW(Vector2 screen = Window::Size()); // 1 on a screen twice as wide as high
 float GetCameraFovRate(Vector2 screen = Window::Size()); // by which cameras widen their view on other screens
 

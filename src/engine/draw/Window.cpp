@@ -13,6 +13,7 @@ namespace
 
 SDL_Window* Open_ = nullptr;
 SDL_GLContext Context = nullptr;
+bool IsHidden_ = false;
 Vector2 Wanted{1440, 720};
 std::optional<Rect> Safe;
 
@@ -28,6 +29,7 @@ bool Fail(const char* what)
 bool Open(const Setting& setting)
 {
     Wanted = {float(setting.Width), float(setting.Height)};
+    IsHidden_ = setting.IsHidden;
     SDL_SetMainReady();
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -94,12 +96,13 @@ void SetSize(Vector2 size)
 Rect SafeArea() { return Safe.value_or(Rect{0, 0, Size().X, Size().Y}); }
 void SetSafeArea(std::optional<Rect> area) { Safe = area; }
 
-void ToggleFullScreen()
+bool IsHidden() { return !Open_ || IsHidden_; }
+bool IsFullScreen() { return Open_ && SDL_GetWindowFlags(Open_) & SDL_WINDOW_FULLSCREEN; }
+
+void SetFullScreen(bool isFull)
 {
-    if (!Open_)
-        return;
-    const bool isFull = SDL_GetWindowFlags(Open_) & SDL_WINDOW_FULLSCREEN;
-    SDL_SetWindowFullscreen(Open_, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    if (Open_)
+        SDL_SetWindowFullscreen(Open_, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
 bool IsMinimised() { return Open_ && SDL_GetWindowFlags(Open_) & SDL_WINDOW_MINIMIZED; }

@@ -27,7 +27,9 @@ void SetSize(Vector2 size); // as if the player had pulled at its edge
 // more.
 Rect SafeArea();
 void SetSafeArea(std::optional<Rect> area);
-void ToggleFullScreen();
+bool IsHidden();
+bool IsFullScreen();
+void SetFullScreen(bool isFull); // over the whole desktop; what the window was before comes back
 bool IsMinimised();
 void SetTextPlace(Rect area); // what is written into: an input method shows its choices beside it
 void Present();

@@ -301,7 +301,7 @@ void ReadDevice()
             if (event.key.repeat)
                 break;
             if (event.key.keysym.sym == SDLK_F11)
-                Window::ToggleFullScreen();
+                Window::SetFullScreen(!Window::IsFullScreen());
             PressKey(Key(event.key.keysym.sym));
             break;
         case SDL_KEYUP: ReleaseKey(Key(event.key.keysym.sym)); break;
