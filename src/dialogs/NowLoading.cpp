@@ -6,7 +6,6 @@
 #include "dialogs/DialogHooks.hpp"
 #include "engine/Clock.hpp"
 #include "engine/ComponentClass.hpp"
-#include "engine/ui/TakeUp.hpp"
 
 namespace App
 {
@@ -88,12 +87,10 @@ Routine NowLoading::FadeIn()
 
 Routine NowLoading::FadeOut(bool skipRequestUnload)
 {
-    const double start = Clock::RealTime();
     const Handle<IAnimContent> content = GetAnimContent();
     if (content)
         content->StartFadeOut();
     co_yield Fade(1, 0, content ? content->GetFadeOutSec() : 0);
-    EventSystem::PassOn(GetSceneObject(), start);
     RemoveCustomContent();
     if (!skipRequestUnload)
         DialogHooks::RequestUnloadUnusedAssets();

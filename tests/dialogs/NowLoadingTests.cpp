@@ -101,7 +101,7 @@ TEST_F(NowLoadingTest, TurnsRoundInTheMiddle)
     EXPECT_FALSE(IsShown("Black") || IsShown("Info"));
 }
 
-TEST_F(NowLoadingTest, WhoeverTapsWhileItGoesTapsWhatLiesBelow)
+TEST_F(NowLoadingTest, KeepsTapsAwayUntilItHasGone)
 {
     SceneObject* screen = MakeCanvas();
     screen->Add<Image>();
@@ -119,33 +119,12 @@ TEST_F(NowLoadingTest, WhoeverTapsWhileItGoesTapsWhatLiesBelow)
     FramesToFinish();
     tap();
     _loading->Hide();
+    tap();
     FramesToFinish();
-    RunFrames(3);
-    EXPECT_EQ(taps, 0) << "nothing was seen of it";
-
-    for (int frames = 1; frames < 12; ++frames) // until some after it has gone
-    {
-        taps = 0;
-        _loading->Show();
-        FramesToFinish();
-        _loading->Hide();
-        RunFrames(frames);
-        tap();
-        RunFrames(12);
-        EXPECT_EQ(taps, 1) << frames << " frames after it began to go";
-    }
-
-    _loading->Show();
-    FramesToFinish();
-    _loading->Hide();
-    RunFrames(2);
-    EventSystem::Press();
-    FramesToFinish();
-    RunFrames(3);
-    EXPECT_EQ(taps, 1) << "the finger is still there";
-    EventSystem::Release();
-    RunFrames(3);
-    EXPECT_EQ(taps, 2);
+    RunFrames(12);
+    EXPECT_EQ(taps, 0);
+    tap();
+    EXPECT_EQ(taps, 1);
 }
 
 TEST_F(NowLoadingTest, ItsButtonCancelsOnlyWhatIsUnderWay)

@@ -419,23 +419,6 @@ void TakeUp(SceneObject* object, bool isAgain)
     }
 }
 
-void PassOn(const SceneObject* cover, double since)
-{
-    for (int i = 0; i < MostFingers; ++i)
-    {
-        const Finger& finger = Fingers[size_t(i)];
-        const PointerEvent& now = finger.Now;
-        const Handle<SceneObject> touched = finger.IsDown ? now.Pressed : finger.LastPressed;
-        const bool isTap = (now.Position - now.PressPosition).Length() <= DragThreshold * Canvas::Scale();
-        if (!isTap || finger.LastPress < since || !touched || !touched->IsBelow(cover)
-            || HolderOf<IPointerClick>(touched)) // which has answered
-            continue;
-        // Before what the finger has done since: it may have left already.
-        const Step press{.Is = Step::Kind::Press, .Finger = i}, release{.Is = Step::Kind::Release, .Finger = i};
-        Steps.insert(Steps.begin(), {finger.IsDown ? release : press, finger.IsDown ? press : release});
-    }
-}
-
 void SetFocus(Handle<ITextInput> input)
 {
     const Handle<ITextInput> left = std::exchange(Focus, input);

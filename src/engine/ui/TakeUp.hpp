@@ -8,8 +8,4 @@ namespace Engine::EventSystem
 // and go the same way once more. Again: so do those that press it already, and that it has given up for another one.
 void TakeUp(SceneObject* object, bool isAgain = false);
 
-// A cover goes in this frame. Whoever has tapped it since that moment (in real time), when what lies below was seen
-// already, taps that in the next one; a finger that is still there goes down on it.
-void PassOn(const SceneObject* cover, double since);
-
 } // namespace Engine::EventSystem
