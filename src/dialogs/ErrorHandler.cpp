@@ -33,8 +33,6 @@ std::string GetErrorMessageWithErrorCode(MstMessageTypeEnum id, int64_t code)
 
 std::string GetMessage(IError* error)
 {
-    if (const std::string cause = Message::GetFolderFault(); !cause.empty())
-        return cause; // of most others, too
     if (dynamic_cast<INetworkError*>(error))
         return GetErrorMessageWithErrorCode(MstMessageTypeEnum::MsgNetworkErrorAsk, error->ErrorId());
     if (dynamic_cast<IDownloadError*>(error))
