@@ -192,6 +192,16 @@ TEST_F(WebApiTest, ThePlayerSendsTheSameBytesAgain)
     EXPECT_EQ(_bodies[1], _bodies[3]);
 }
 
+TEST_F(WebApiTest, NobodyHearsOfAnAnswerThatCannotBeRead)
+{
+    Enter();
+    _server->SetFault({.What = HttpServer::Fault::Kind::BrokenBody, .Times = 1});
+    Post(LockOf(1));
+    EXPECT_EQ(Finish(), "");
+    Post(LockOf(2));
+    EXPECT_EQ(Finish(), "[session (-3)] title ") << "the next token was in it";
+}
+
 TEST_F(WebApiTest, WhoGivesUpIsNotInTheWayOfTheNext)
 {
     Enter();

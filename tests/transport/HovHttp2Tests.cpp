@@ -268,8 +268,8 @@ TEST_F(HovHttp2Test, BeginsAnewInAnotherNetwork)
     moveTo("");
     moveTo("street");
     EXPECT_EQ(Finish(get), RequestStatus::Ok);
-    EXPECT_EQ(Finish(post), RequestStatus::Ng) << "the server may have it already";
-    EXPECT_EQ(_served, 3);
+    EXPECT_EQ(Finish(post), RequestStatus::Ok);
+    EXPECT_EQ(_served, 4);
 
     const int connections = _server->CountConnections();
     moveTo("home");

@@ -74,10 +74,7 @@ Routine Http2Client::ReadAnswer()
         co_yield CommonUtil::WaitForCompleted(task);
         Response = task.Result();
         if (!Response.Info)
-        {
-            co_yield SelectRetry(_webRequest->Uri() + " : the answer can't be read");
-            co_return;
-        }
+            Log::Warning("net", _webRequest->Uri(), ": the answer can't be read");
     }
     if (_checkResponse)
         co_yield _checkResponse(this);

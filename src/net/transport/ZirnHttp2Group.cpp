@@ -85,13 +85,7 @@ void ZirnHttp2Group::Disconnect()
     if (_state.Error != Error::None)
         return;
     while (!_active.empty())
-    {
-        const auto transfer = _active.begin();
-        if (transfer->second.IsPost() && transfer->second.IsSent())
-            Finish(transfer, transfer->second.Fail("the network has changed"));
-        else
-            PutBack(transfer);
-    }
+        PutBack(_active.begin()); // also what the server may have had: it knows the same bytes again
     Connect();
 }
 
