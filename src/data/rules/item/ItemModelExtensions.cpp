@@ -143,7 +143,7 @@ std::string GetItemName(const ItemModel* item, const MasterdataAccessor& master)
     case WeaponUpgradeSupport: return DisplayNameOf(GetWeaponUpgradeSupportRecord(item, master));
     case WeaponLimitBreakItem: return DisplayNameOf(GetWeaponLimitBreakItemParamRecord(item, master));
     case Accessory: return DisplayNameOf(GetAccessoryRecord(item, master));
-    case Title: return FieldOf(GetTitleRecord(item, master), &MstTitleRecord::Name);
+    case Title: return FieldOf(GetTitleRecord(item, master), &MstTitleRecord::Text);
     case DungeonItem: return DisplayNameOf(GetDungeonItemParamRecord(item, master));
     case StarOfFate:
         return Format(
