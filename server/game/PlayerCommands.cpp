@@ -47,6 +47,7 @@ void GiveFirstStills(Command& command)
 void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUserPlayerDataResponse& response)
 {
     MendStaminas(command);
+    ForgetOldRecoveries(command);
     BeginMissions(command);
     GiveFirstStills(command);
     BeginEvents(command);

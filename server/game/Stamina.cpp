@@ -51,9 +51,8 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
         || !TakeGems(command, request.useGemCount) || !ChangeStamina(command, type, request.recoveryPoint))
         return command.Refuse("not so much, or not at that price");
 
+    ForgetOldRecoveries(command);
     const auto stamina = MakeRef<StaminaData>(*GetStaminaData(type, command.Context()));
-    if (!SharedAppTimeUtil(command.Now()).IsTodayOrigin(stamina->StaminaLastRecoverTime))
-        stamina->StaminaRecoverCount = stamina->FreeRecoverCount = 0;
     (isFree ? stamina->FreeRecoverCount : stamina->StaminaRecoverCount) += count;
     stamina->StaminaLastRecoverTime = command.Now();
     command.Change(&UserData::Staminas, stamina);
@@ -92,6 +91,18 @@ void MendStaminas(Command& command)
     for (const MstStaminaRecord& row : command.Master().Get<MstStaminaRecord>())
         if (const int64_t left = StaminaOf(command, row.StaminaType); left < 0)
             ChangeStamina(command, row.StaminaType, GetMaxStamina(row.StaminaType, command.Context()) - left);
+}
+
+void ForgetOldRecoveries(Command& command)
+{
+    for (const auto& held : List<Ref<StaminaData>>(command.User().Staminas))
+        if ((held->StaminaRecoverCount || held->FreeRecoverCount)
+            && !SharedAppTimeUtil(command.Now()).IsTodayOrigin(held->StaminaLastRecoverTime))
+        {
+            const auto stamina = MakeRef<StaminaData>(*held);
+            stamina->StaminaRecoverCount = stamina->FreeRecoverCount = 0;
+            command.Change(&UserData::Staminas, stamina);
+        }
 }
 
 void AddStaminaCommands(GameServer& game) { game.ForPlayers(Recover); }

@@ -12,5 +12,7 @@ void AddPlayerExp(Command& command, int64_t exp);
 int64_t StaminaOf(const Command& command, MstStaminaTypeEnum type);
 // Whatever the clock has gone back too far for, since it was used, is full.
 void MendStaminas(Command& command);
+// They are counted by the day, free ones from its first login on.
+void ForgetOldRecoveries(Command& command);
 
 } // namespace Server

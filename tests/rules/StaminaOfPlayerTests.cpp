@@ -68,9 +68,10 @@ TEST(StaminaOfPlayer, CostsGemsWhenNothingIsFree)
         Time LastTime;
         int32_t Count, Gems;
     };
-    for (const auto& [type, freeUsed, done, last, count, gems] : {Case{Main, 2, 0, Now, 1, 0}, {Main, 2, 0, Now, 2, -1},
-             {Main, 3, 0, Now, 1, 10}, {Main, 3, 1, Now, 2, 30}, {Main, 3, 4, yesterday, 3, 0}, {Main, 3, 0, Now, 0, 0},
-             {Rescue, 0, 2, Now, 1, 20}, {Rescue, 0, 2, yesterday, 1, 10}})
+    for (const auto& [type, freeUsed, done, last, count, gems] :
+        {Case{Main, 2, 0, Now, 1, 0}, {Main, 2, 0, Now, 2, -1}, {Main, 3, 0, Now, 1, 10}, {Main, 3, 1, Now, 2, 30},
+            {Main, 3, 4, yesterday, 1, 10}, {Main, 2, 4, yesterday, 2, -1}, {Main, 3, 0, Now, 0, 0},
+            {Rescue, 0, 2, Now, 1, 20}, {Rescue, 0, 2, yesterday, 1, 10}})
     {
         FakePlayer player;
         StaminaData stamina{.MstStaminaId = type == Main ? 1 : 2};

@@ -29,11 +29,10 @@ std::optional<int32_t> UserLv(const QueryContext& context)
     return user && user->Profile ? std::optional(user->Profile->UserLv) : std::nullopt;
 }
 
-// One of the record's counts, all of which begin anew every day.
-int32_t Todays(int32_t StaminaData::* count, const StaminaData& stamina, const QueryContext& context)
+int32_t PaidToday(const StaminaData& stamina, const QueryContext& context)
 {
     const bool isToday = SharedAppTimeUtil(context.Now()).IsTodayOrigin(stamina.StaminaLastRecoverTime);
-    return isToday ? stamina.*count : 0;
+    return isToday ? stamina.StaminaRecoverCount : 0;
 }
 
 } // namespace
@@ -81,9 +80,7 @@ int64_t GetRecoverRemainCount(MstStaminaTypeEnum staminaType, const QueryContext
 {
     const auto row = RowOf(staminaType, context);
     const auto stamina = GetStaminaData(staminaType, context);
-    return row && stamina
-        ? row->StaminaRecoverCountPerDay - Todays(&StaminaData::StaminaRecoverCount, *stamina, context)
-        : 0;
+    return row && stamina ? row->StaminaRecoverCountPerDay - PaidToday(*stamina, context) : 0;
 }
 
 int32_t GetUseGemAmount(MstStaminaTypeEnum staminaType, int32_t recoverCount, const QueryContext& context)
@@ -96,7 +93,7 @@ int32_t GetUseGemAmount(MstStaminaTypeEnum staminaType, int32_t recoverCount, co
     if (staminaType == MstStaminaTypeEnum::Main && RemainUseFreeRecover(context))
         return CanUseFreeRecover(recoverCount, context) ? 0 : Impossible;
     int32_t gems = 0;
-    const int32_t done = Todays(&StaminaData::StaminaRecoverCount, *stamina, context);
+    const int32_t done = PaidToday(*stamina, context);
     for (int32_t count = done + 1; count <= done + recoverCount; ++count)
         gems += GetUseGemAmount(context.Master, row->RecoverPattern, count);
     return gems;
@@ -106,8 +103,7 @@ int64_t RemainingFreeRecoveries(const QueryContext& context)
 {
     const auto rank = GetCurrentContributionRankSetting(context);
     const auto stamina = GetStaminaData(MstStaminaTypeEnum::Main, context);
-    return rank && stamina ? rank->FreeStaminaRecoverCount - Todays(&StaminaData::FreeRecoverCount, *stamina, context)
-                           : 0;
+    return rank && stamina ? rank->FreeStaminaRecoverCount - stamina->FreeRecoverCount : 0;
 }
 
 bool RemainUseFreeRecover(const QueryContext& context) { return RemainingFreeRecoveries(context) > 0; }

@@ -20,7 +20,7 @@ bool CanRecover(MstStaminaTypeEnum staminaType, int64_t points, const QueryConte
 int64_t GetRecoverRemainCount(MstStaminaTypeEnum staminaType, const QueryContext& context = {}); // today
 // -1 when they aren't possible: free ones have to be used up first.
 int32_t GetUseGemAmount(MstStaminaTypeEnum staminaType, int32_t recoverCount, const QueryContext& context = {});
-int64_t RemainingFreeRecoveries(const QueryContext& context = {}); // today
+int64_t RemainingFreeRecoveries(const QueryContext& context = {}); // until the next day's first login
 bool RemainUseFreeRecover(const QueryContext& context = {});
 bool CanUseFreeRecover(int32_t recoverCount, const QueryContext& context = {});
 
