@@ -2,6 +2,7 @@
 #include "base/Format.hpp"
 #include "data/rules/player/MstPrologueStepParamRecordExtensions.hpp"
 #include "data/rules/player/ProfileDataExtensions.hpp"
+#include "data/rules/quest/QuestConditions.hpp"
 #include "data/rules/settings/WordCheckUtil.hpp"
 #include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
@@ -9,6 +10,7 @@
 #include "records/master/item.hpp"
 #include "records/master/player.hpp"
 #include "records/master/player_style.hpp"
+#include "records/master/quest.hpp"
 #include "records/master/tutorial.hpp"
 #include "records/protocol/account.hpp"
 #include "records/protocol/player.hpp"
@@ -44,10 +46,22 @@ void GiveFirstStills(Command& command)
             Give(command, ItemModel{.ItemType = MstItemTypeEnum::Still, .ItemId = still.Id, .ItemCount = 1});
 }
 
+// It reports no story, but can be read again, also by whoever has skipped it.
+void KeepPrologue(Command& command)
+{
+    if (!IsPrologueFinish(&command.User()))
+        return;
+    const MasterdataAccessor& master = command.Master();
+    for (const MstPrologueStepParamRecord& step : master.Get<MstPrologueStepParamRecord>())
+        for (const auto& element : GetQuestElements(master.Get<MstQuestRecord>().Get(step.QuestId).get(), master))
+            KeepAsRead(command, element->DramaSceneId);
+}
+
 void GetData(Command& command, const ProtocolUserPlayerDataRequest&, ProtocolUserPlayerDataResponse& response)
 {
     MendStaminas(command);
     ForgetOldRecoveries(command);
+    KeepPrologue(command);
     BeginMissions(command);
     GiveFirstStills(command);
     BeginEvents(command);
@@ -146,6 +160,7 @@ void UpdatePrologueStep(
         SetHeroName(profile, GetDefaultName(command));
     if (request.GraphicSpec && profile.OptionData)
         profile.OptionData->GraphicSpec = *request.GraphicSpec;
+    KeepPrologue(command);
     response.RewardItems = List<Ref<ItemModel>>::Empty();
 }
 

@@ -195,8 +195,10 @@ bool StoryProgress::IsExistReadDrama(MstDramaSceneTypeEnum sceneType, int64_t wo
     return std::ranges::any_of(GetSceneTypeList(Master().Get<MstDramaSceneRecord>(), sceneType),
         [&](const auto& scene)
         {
-            return scene->Id >= 1 && (IsForceReplay(scene, Master()) || GetDramaSceneData(&User(), scene->Id))
-                && (!worldLayerId || GetWorldLayerId(scene, Master()) == worldLayerId);
+            return scene->Id >= 1
+                && (IsForceReplay(scene, Master())
+                    || (GetDramaSceneData(&User(), scene->Id)
+                        && (!worldLayerId || GetWorldLayerId(scene, Master()) == worldLayerId)));
         });
 }
 
