@@ -195,7 +195,7 @@ void Skip(Command& command, const ProtocolUseSkipTicketRequest& request, Protoco
                 all.BonusExps[charaId] += bonus;
         }
         for (const auto& chest : run->TreasureDataList)
-            OpenChest(command, where, *chest, gifts);
+            OpenChest(command, start, *chest, gifts);
         GiveTourPoints(command, quest->UseStamina, gifts);
         const auto played = QuestOfToday(command, quest->Id);
         ++played->ClearCnt;

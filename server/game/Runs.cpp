@@ -67,8 +67,24 @@ List<Ref<ItemModel>> GetAutoDismantled(const Command& command, const Battlegroun
     return scrap;
 }
 
+// As much of it as the dungeon still gives.
+int64_t TakeFrom(const Ref<RunLimit>& limit, int64_t RunLimit::* kind, int64_t wanted)
+{
+    if (!limit)
+        return wanted;
+    const int64_t given = std::min(wanted, limit.get()->*kind);
+    limit.get()->*kind -= given;
+    return given;
+}
+
 void GiveLoot(Command& command, const Battleground& where, const ItemModel* item, Gifts& gifts)
 {
+    if (IsGold(item))
+    {
+        ItemModel gold = *item;
+        gold.ItemCount = TakeFrom(where.Limit, &RunLimit::Gold, gold.ItemCount);
+        return GiveFound(command, &gold, gifts);
+    }
     const auto scrap = item ? GetAutoDismantled(command, where, *item) : List<Ref<ItemModel>>();
     if (scrap.empty())
         return GiveFound(command, item, gifts);
@@ -83,11 +99,10 @@ int64_t GetGuest(const DungeonExploringBattleData& battle, const Battleground& w
     return where.GuestStyleIds.contains(styleId) ? styleId : 0;
 }
 
-void PayFights(Command& command, const Battleground& where, const DungeonExploringData& told,
-    const DungeonLotteryData& drawn, Gifts& gifts)
+void PayFights(Command& command, Battleground where, const DungeonExploringData& told, const DungeonLotteryData& drawn,
+    Gifts& gifts)
 {
     std::set<const EnemyData*> won;
-    Battleground start = SetOut(command, where);
     for (const auto& battle : told.BattleInfo ? told.BattleInfo->Battles : List<Ref<DungeonExploringBattleData>>())
     {
         const auto enemies = !battle ? nullptr
@@ -96,8 +111,8 @@ void PayFights(Command& command, const Battleground& where, const DungeonExplori
             : GetEventEnemyData(&drawn, battle->EventBattleId);
         if (!enemies || !won.insert(enemies.get()).second)
             continue;
-        start.GuestStyleId = GetGuest(*battle, where);
-        PayFight(command, start, *enemies, gifts);
+        where.GuestStyleId = GetGuest(*battle, where);
+        PayFight(command, where, *enemies, gifts);
     }
     CountMissions(command, MstMissionActionTypeEnum::WinBattle, int64_t(won.size()));
 }
@@ -219,7 +234,7 @@ List<Ref<ItemModel>> GetPicked(const Command& command, const DungeonExploringDat
     return picked;
 }
 
-bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Gifts& gifts)
+bool PayRun(Command& command, const ElementDungeonResult& result, Battleground where, Gifts& gifts)
 {
     const auto run = command.Account->Run;
     const DungeonExploringData* told = result.ExploringData;
@@ -229,6 +244,7 @@ bool PayRun(Command& command, const ElementDungeonResult& result, const Battlegr
         || (result.DungeonData
             && result.DungeonData->WalkedAreaBits.size() > DungeonExploringData().WalkedAreaBits.size()))
         return false;
+    where = SetOut(command, std::move(where));
     TakeContinues(command, told);
     PayFights(command, where, *told, *run->Lottery, gifts);
     if (result.DungeonData)
@@ -278,6 +294,10 @@ Battleground SetOut(const Command& command, Battleground where)
 {
     for (const auto& chara : command.User().Charas)
         where.CharaLvs[chara->CharaId] = chara->Lv;
+    const MasterdataAccessor& master = command.Master();
+    const auto dungeon = master.Get<MstDungeonRecord>().Get(where.DungeonId);
+    if (const auto limit = dungeon ? master.Get<MstDungeonItemLimitRecord>().Get(dungeon->ItemLimitId) : nullptr)
+        where.Limit = MakeRef<RunLimit>(RunLimit{.Gold = limit->MaxGold, .SpiritExp = limit->MaxSpiritExp});
     return where;
 }
 
@@ -291,7 +311,7 @@ Lessons PayFight(Command& command, const Battleground& where, const EnemyData& e
         gold.ItemCount += GetGold(enemy->GainItemModelList);
         GiveLoot(command, where, enemy->DropItemModel, gifts);
     }
-    GiveFound(command, &gold, gifts);
+    GiveLoot(command, where, &gold, gifts);
     for (const auto& reward : enemies.BattleRewardList)
         GiveLoot(command, where, reward, gifts);
     return PayExp(command, where, exp);
@@ -303,7 +323,8 @@ Lessons PayExp(Command& command, const Battleground& where, int64_t exp)
     const UserData& user = command.User();
     const int32_t targetLv =
         CalcCharaLv::GetExpBonusTargetLv(master, where.QuestId, where.EventType, where.EventId, where.DungeonId);
-    const int64_t spiritExp = CalcSpiritLv::GetBattleExp(master, where.EventType);
+    const int64_t spiritExp =
+        TakeFrom(where.Limit, &RunLimit::SpiritExp, CalcSpiritLv::GetBattleExp(master, where.EventType));
     Lessons lessons{.Exp = exp, .SpiritExp = spiritExp};
     const auto raise = [&](auto list, const auto& held, const auto& before)
     {

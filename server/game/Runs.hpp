@@ -18,6 +18,12 @@ namespace Server
 constexpr int32_t AllStars = 3; // of a dungeon
 constexpr size_t MostStatuses = 64; // of a crew, as clients tell them; more than any has members
 
+// What a dungeon has still to give in one run.
+struct RunLimit
+{
+    int64_t Gold = 0, SpiritExp = 0;
+};
+
 // Where somebody fights, and who.
 struct Battleground
 {
@@ -30,6 +36,7 @@ struct Battleground
     Ref<RescueChallengeInfo> Challenge; // whose crew it is, whatever has become of its party since
     int64_t GuestStyleId = 0; // who fights along
     std::set<int64_t> GuestStyleIds; // who can do so in this run; the client tells in which fights they did
+    Ref<RunLimit> Limit; // none outside of dungeons
 };
 List<Ref<PartyCharaData>> GetCrew(const Command& command, const Battleground& where);
 // Those of the crew who have an answer to the town's Question find better weapons there.
@@ -38,11 +45,11 @@ Ref<DungeonLotteryData> DrawRun(Command& command, const MstDungeonRecord& dungeo
 Ref<DungeonExploringData> BeginRun(Command& command, const MstDungeonRecord& dungeon, const Battleground& where);
 // The client tells where it was, whom it met and what it opened, the run that was drawn says what that brings. Each run
 // pays once: false for any other.
-bool PayRun(Command& command, const ElementDungeonResult& result, const Battleground& where, Gifts& gifts);
+bool PayRun(Command& command, const ElementDungeonResult& result, Battleground where, Gifts& gifts);
 // What the crew has picked up, as far as it lies about there.
 List<Ref<ItemModel>> GetPicked(const Command& command, const DungeonExploringData& told);
 void TakeContinues(Command& command, const DungeonExploringData* told); // also of a lost one
-// With everybody's level of now, which counts for all that follows.
+// With everybody's level of now, which counts for all that follows, and all that the dungeon gives in one run.
 Battleground SetOut(const Command& command, Battleground where);
 // What was learned: by everybody alike, by some people more, and by each spirit.
 struct Lessons

@@ -459,6 +459,23 @@ TEST_F(QuestTest, TheCrewKeepsWhatItsFightsHaveTaught)
     EXPECT_EQ(_hub->User().Charas.front()->DispExp, shown.DispExp);
 }
 
+TEST_F(QuestTest, ADungeonGivesNoMoreThanItsLimit)
+{
+    constexpr int64_t Limit = 7, FirstStar = 50;
+    PutTables(std::vector<MstDungeonItemLimitRecord>{{.Id = 1, .MaxGold = Limit, .MaxSpiritExp = 0}});
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
+        "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
+        "Spirits": [{"UniqueIdx": 9, "SpiritId": 40001, "Lv": 1, "NextExp": 1}],
+        "PartyExtras": [{"PartyNo": 1, "PartyName": "Crew 1", "SpiritUniqueIdx": 9}]}})");
+    Finish(_hub->SendQuestEntry(Quest, {}));
+    const int64_t before = GetGold(&_hub->User());
+    for (const int32_t symbolNo : {1, 2, 3})
+        WinFight({symbolNo});
+    EXPECT_EQ(Leave(DungeonExploringResultType::Win).second, 1);
+    EXPECT_EQ(GetGold(&_hub->User()) - before, Limit + FirstStar);
+    EXPECT_EQ(_hub->User().Spirits[0]->Lv, 1);
+}
+
 TEST_F(QuestTest, AChestThatStaysAtItsPlaceIsOpenedOnce)
 {
     constexpr int32_t BehindTheStair = 3;
