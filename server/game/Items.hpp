@@ -44,6 +44,7 @@ int64_t CountPresents(const Command& command); // that wait in the present box
 constexpr Words NoRoom{"There was no room for it.", "持ちきれなかった物です"}; // why gear lies there
 constexpr Words ChoreOfOtherDay{"For a chore of another day", "前の日の用事のお礼です"};
 constexpr Words FirstTimeWon{"For a fight that was won for the first time", "初めて勝った戦いのお礼です"};
+constexpr Words NewAshore{"For whoever is new here", "来たばかりの人へ"};
 void PutIntoPresentBox(Command& command, const ItemModel& item, const Text& message);
 // A reward that waits there for the player; none when there is no such reward. Points count at once, and what an event
 // pays with needs its id.

@@ -162,7 +162,8 @@ List<Ref<LoginBonusData>> GiveLoginBonuses(Command& command)
                 return FieldOf(sheets.Get(old->Id), &MstLoginBonusRecord::TargetType)
                     == MstLoginBonusTargetTypeEnum::Comeback;
             });
-    ++account.UserData->Profile->LoginCountSum;
+    if (++account.UserData->Profile->LoginCountSum == 1)
+        SendReward(command, command.Game.NewPlayer().Welcome, NewAshore.In(command.Game.Language()));
     GiveDaysOfPacks(command);
     for (const auto& bonus : command.Master().Get<MstLoginBonusRecord>())
     {
@@ -187,7 +188,7 @@ Ref<ItemModel> BeginSheetOfRank(Command& command)
 
 Text TitleInLanguageOf(const GameServer& game, const Text& title)
 {
-    for (const Words& words : {NoRoom, ChoreOfOtherDay, FirstTimeWon})
+    for (const Words& words : {NoRoom, ChoreOfOtherDay, FirstTimeWon, NewAshore})
         if (words.Is(title))
             return words.In(game.Language());
     for (const Text& told :

@@ -34,7 +34,7 @@ constexpr std::array<std::string_view, 6> BuiltInTables = {"MstMessage", "MstRes
 const std::set<std::string> MayBeZero = {"MstDungeonRecord.DropItemLotSetId",
     "MstDungeonCharaStatusTypeParamRecord.ConditionType", "MstDungeonEventBattleRecord.BattleType",
     "MstEnemyActionConditionRecord.ConditionType", "MstGachaOptionUseLimitRecord.LimitType",
-    "MstLoginBonusRecord.ViewType", "MstRescueStyleBonusRecord.BonusSettingId", "MstWdChainDamageRecord.DamageRate"};
+    "MstRescueStyleBonusRecord.BonusSettingId", "MstWdChainDamageRecord.DamageRate"};
 
 class Checker
 {

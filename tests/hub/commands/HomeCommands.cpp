@@ -159,7 +159,7 @@ TEST_F(HomeTest, EachDayBringsTheNextStamp)
 {
     FinishPrologue();
     const auto stampsOfDay = [this](int day) { return StampsOf(MakeTime(2027, 5, 1 + day, 12, 0, 0, 540)); };
-    EXPECT_EQ(stampsOfDay(0), "1:1 2:1 ");
+    EXPECT_EQ(stampsOfDay(0), "2:1 ");
     EXPECT_EQ(stampsOfDay(0), "") << "the second login of a day";
     EXPECT_EQ(stampsOfDay(1), "2:2 ") << "the first sheet is full";
     EXPECT_EQ(stampsOfDay(9), "2:3 ") << "nobody loses a stamp by staying away";
@@ -176,7 +176,7 @@ TEST_F(HomeTest, AClockThatWasADayOffGivesNoStampTwice)
 {
     FinishPrologue();
     const auto stampsOfDay = [this](int day) { return StampsOf(MakeTime(2027, 5, 1 + day, 12, 0, 0, 540)); };
-    EXPECT_EQ(stampsOfDay(1), "1:1 2:1 ");
+    EXPECT_EQ(stampsOfDay(1), "2:1 ");
     EXPECT_EQ(stampsOfDay(0), "") << "a day too early";
     EXPECT_EQ(stampsOfDay(1), "");
     EXPECT_EQ(stampsOfDay(2), "2:2 ");
@@ -189,7 +189,7 @@ TEST_F(HomeTest, EachSeasonHasStampsAndWhoeverStayedAwayIsWelcome)
     Begin(
         R"({"Player": {"Charas": [{"CharaId": 11013}, {"CharaId": 11015}, {"CharaId": 11017}, {"CharaId": 11018}]}})");
     FinishPrologue();
-    EXPECT_EQ(StampsOf(MakeTime(2027, 10, 1, 12, 0, 0, 540)), "1:1 2:1 105:1 ");
+    EXPECT_EQ(StampsOf(MakeTime(2027, 10, 1, 12, 0, 0, 540)), "2:1 105:1 ");
     EXPECT_EQ(StampsOf(MakeTime(2027, 10, 14, 12, 0, 0, 540)), "2:2 105:2 ") << "not long enough to be missed";
     EXPECT_EQ(StampsOf(MakeTime(2027, 11, 8, 12, 0, 0, 540), R"("Luck": 99)"), "2:3 13:1 106:1 ")
         << "the last one of the crew, behind whom only guests stand";
@@ -206,7 +206,7 @@ TEST_F(HomeTest, TheFirstWeekAshoreBeginsOnTheSecondDayAndHasTwo)
     const auto day = [](int days) { return MakeTime(2027, 5, 1 + days, 12, 0, 0, 540); };
     Begin(ServerAt(day(0), ""));
     FinishPrologue();
-    EXPECT_EQ(StampsOf(day(0)), "1:1 2:1 ");
+    EXPECT_EQ(StampsOf(day(0)), "2:1 ");
     EXPECT_EQ(StampsOf(day(1)), "2:2 3:1 ");
     EXPECT_EQ(StampsOf(day(13)), "2:3 3:2 ");
     EXPECT_EQ(StampsOf(day(15)), "2:4 "); // the fourteenth ends as many seconds late as the player came
