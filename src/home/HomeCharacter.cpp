@@ -177,7 +177,7 @@ void HomeCharacter::CacheTalkMessageList()
     _condMatchTalkRecordList.clear();
     const auto style = Master().Get<MstPlayerStyleRecord>().Get(_dispStyleId);
     if (_backgroundRecord && style && style->HomeTalkId > 0)
-        _condMatchTalkRecordList = GetHomeTalks(style->HomeTalkId, _dispStyleId, _backgroundRecord->Id);
+        _condMatchTalkRecordList = GetCondMatchRecords(style->HomeTalkId, _dispStyleId, _backgroundRecord->Id);
     _talkPriority = _condMatchTalkRecordList.empty() ? 0 : _condMatchTalkRecordList.back()->Priority;
 }
 

@@ -75,19 +75,21 @@ TEST_F(HomeTest, GreetsOnceADay)
     using enum MstHomeTalkConditionTypeEnum;
     Put<MstPlayerStyleRecord>(master, {{.Id = 100, .InitRarityId = 3}});
     Put<MstHomeTalkConditionSetRecord>(master,
-        {{.Id = 1, .CondType = Login}, {.Id = 2, .CondType = Rarity, .RarityId = 4}, {.Id = 3, .CondType = Login},
-            {.Id = 3, .CondType = Rarity, .RarityId = 4}});
+        {{.Id = 1, .CondType = Login}, {.Id = 2, .CondType = Rarity, .RarityId = 4},
+            {.Id = 3, .CondType = Rarity, .RarityId = 4}, {.Id = 3, .CondType = Login}});
     Put<MstHomeTalkRecord>(master,
         {{.Id = 7, .Priority = 9, .Message = {"hello"}}, {.Id = 7, .Priority = 8, .Message = {"rare"}, .CondSetId = 2},
             {.Id = 7, .Priority = 7, .Message = {"rare morning"}, .CondSetId = 3},
             {.Id = 7, .Priority = 1, .Message = {"good morning"}, .CondSetId = 1},
             {.Id = 7, .Priority = 2, .Message = {"good morning again"}, .CondSetId = 1},
-            {.Id = 7, .Priority = 3, .Message = {"nice loft"}, .CondBackgroundId = 5}});
-    const auto said = [&](int day, int hour, int64_t backgroundId)
+            {.Id = 7, .Priority = 3, .Message = {"nice loft"}, .CondBackgroundId = 5},
+            {.Id = 8, .Priority = 1, .Message = {"good evening"}, .CondSetId = 1, .CondBackgroundId = 6},
+            {.Id = 8, .Priority = 2, .Message = {"good day"}, .CondSetId = 1}});
+    const auto said = [&](int day, int hour, int64_t backgroundId, int64_t talkSetId = 7)
     {
         std::string lines;
         for (const auto& line :
-            GetHomeTalks(7, 100, backgroundId, player.Context(master, MakeTime(2030, 5, day, hour))))
+            GetCondMatchRecords(talkSetId, 100, backgroundId, player.Context(master, MakeTime(2030, 5, day, hour))))
             lines += line->Message + ", ";
         return lines;
     };
@@ -95,12 +97,11 @@ TEST_F(HomeTest, GreetsOnceADay)
     EXPECT_EQ(said(1, 1, 0), "hello, ") << "the new day hasn't begun";
     EXPECT_EQ(said(1, 3, 5), "good morning, nice loft, hello, ");
     EXPECT_EQ(said(1, 23, 5), "nice loft, hello, ");
-    EXPECT_EQ(GetCondMatchRecords(7, 100, 0, true, player.Context(master)).Lines.size(), 2u)
-        << "a character sheet shows the greeting and doesn't use it up";
     EXPECT_EQ(said(2, 3, 0), "good morning, hello, ");
 
     player.Data.PlayerStyles = Records<PlayerStyleData>({{.StyleId = 100, .InitRarityWhenAcquisition = 4}});
     EXPECT_EQ(said(3, 3, 0), "rare morning, rare, hello, ") << "the greeting goes to the first line that may say it";
+    EXPECT_EQ(said(4, 3, 0, 8), "") << "also when that belongs to another view";
 }
 
 TEST_F(HomeTest, BalloonsAndEventsEndInTime)

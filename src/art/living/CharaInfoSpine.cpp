@@ -76,9 +76,7 @@ void CharaInfoSpine::CollectTalks()
     if (!style || style->HomeTalkId < 1)
         return;
     const int64_t background = FieldOf(GetHomeBackgroundRecord(style), &MstHomeBackgroundRecord::Id);
-    auto lines = GetCondMatchRecords(style->HomeTalkId, style->Id, background, false).Lines;
-    std::ranges::stable_sort(lines, {}, [](const auto& talk) { return talk->Priority; });
-    for (const auto& talk : lines)
+    for (const auto& talk : GetCondMatchRecords(style->HomeTalkId, style->Id, background))
         _talks.push_back({talk->VoiceId, talk->BodyAnimationId, talk->FaceAnimationId});
 }
 

@@ -33,28 +33,6 @@ bool IsFirstWave(const QueryContext& context, int64_t eventId)
     return first && context.IsWithinPeriod(first->Start, first->End);
 }
 
-// Every condition of a line's set; `isLogin` becomes true when one asks for the day's greeting.
-bool AreConditionsMet(const QueryContext& context, int64_t setId, int64_t styleId, bool canGreet, bool& isLogin)
-{
-    if (setId < 1)
-        return true;
-    for (const auto& condition : context.Master.Get<MstHomeTalkConditionSetRecord>().Each(setId))
-        switch (condition.CondType)
-        {
-        case MstHomeTalkConditionTypeEnum::Rarity:
-            if (GetStyleRarityId(styleId, context) < condition.RarityId)
-                return false;
-            break;
-        case MstHomeTalkConditionTypeEnum::Login:
-            if (!canGreet)
-                return false;
-            isLogin = true;
-            break;
-        default: return false;
-        }
-    return true;
-}
-
 } // namespace
 
 Ref<const MstHomeBackgroundRecord> GetMatchHomeBackgroundRecord(
@@ -89,32 +67,35 @@ bool IsMatchEvent(const MstHomeBackgroundSetRecord& row, OptionData::WDHomeBgTyp
         || (wdHomeBg == OptionData::WDHomeBgType::START_ONLY && IsFirstWave(context, event->EventId));
 }
 
-HomeTalks GetCondMatchRecords(
-    int64_t talkSetId, int64_t styleId, int64_t backgroundId, bool isGreeting, const QueryContext& context)
-{
-    HomeTalks talks{List<Ref<const MstHomeTalkRecord>>::Empty()};
-    for (const auto& line : context.Master.Get<MstHomeTalkRecord>().GetSet(talkSetId))
-    {
-        bool isLogin = false;
-        if ((line->CondBackgroundId >= 1 && line->CondBackgroundId != backgroundId)
-            || !AreConditionsMet(context, line->CondSetId, styleId, isGreeting && !talks.HasGreeting, isLogin))
-            continue;
-        talks.Lines.push_back(line);
-        talks.HasGreeting |= isLogin;
-    }
-    talks.Lines = Sorted(std::move(talks.Lines), &MstHomeTalkRecord::Priority);
-    return talks;
-}
-
-List<Ref<const MstHomeTalkRecord>> GetHomeTalks(
+List<Ref<const MstHomeTalkRecord>> GetCondMatchRecords(
     int64_t talkSetId, int64_t styleId, int64_t backgroundId, const QueryContext& context)
 {
-    const Time now = context.Now();
-    const bool isGreeting = SharedAppTimeUtil(now).IsNeedRelogin(AppPrefs::GetHomeTalkLastLoginTime());
-    HomeTalks talks = GetCondMatchRecords(talkSetId, styleId, backgroundId, isGreeting, context);
-    if (talks.HasGreeting)
-        AppPrefs::SetHomeTalkLastLoginTime(now);
-    return std::move(talks.Lines);
+    auto lines = List<Ref<const MstHomeTalkRecord>>::Empty();
+    for (const auto& line : context.Master.Get<MstHomeTalkRecord>().GetSet(talkSetId))
+    {
+        // The view is asked last: a greeting that only fits another one is given away, too.
+        bool isFitting = true;
+        if (line->CondSetId >= 1)
+            for (const auto& condition : context.Master.Get<MstHomeTalkConditionSetRecord>().Each(line->CondSetId))
+                isFitting = isFitting && IsMatchCondition(condition, styleId, context);
+        if (isFitting && (line->CondBackgroundId < 1 || line->CondBackgroundId == backgroundId))
+            lines.push_back(line);
+    }
+    return Sorted(std::move(lines), &MstHomeTalkRecord::Priority);
+}
+
+bool IsMatchCondition(const MstHomeTalkConditionSetRecord& condition, int64_t styleId, const QueryContext& context)
+{
+    switch (condition.CondType)
+    {
+    case MstHomeTalkConditionTypeEnum::Rarity: return GetStyleRarityId(styleId, context) >= condition.RarityId;
+    case MstHomeTalkConditionTypeEnum::Login:
+        if (!SharedAppTimeUtil(context.Now()).IsNeedRelogin(AppPrefs::GetHomeTalkLastLoginTime()))
+            return false;
+        AppPrefs::SetHomeTalkLastLoginTime(context.Now());
+        return true;
+    default: return false;
+    }
 }
 
 List<Ref<const MstHomeBalloonRecord>> GetCurrentBalloon(const QueryContext& context)

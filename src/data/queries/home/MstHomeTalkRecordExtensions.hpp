@@ -14,17 +14,12 @@ bool IsMatchTime(const MstHomeBackgroundSetRecord& row, Time now); // on the clo
 bool IsMatchEvent(
     const MstHomeBackgroundSetRecord& row, OptionData::WDHomeBgType wdHomeBg, const QueryContext& context = {});
 
-// The lines that can be said now. One of them may greet the player, once a game day: `isGreeting` tells whether to.
-struct HomeTalks
-{
-    List<Ref<const MstHomeTalkRecord>> Lines;
-    bool HasGreeting = false;
-};
-HomeTalks GetCondMatchRecords(
-    int64_t talkSetId, int64_t styleId, int64_t backgroundId, bool isGreeting, const QueryContext& context = {});
-// The same for the home screen, which remembers the greeting.
-List<Ref<const MstHomeTalkRecord>> GetHomeTalks(
+// The lines that can be said now, the first one first. Whoever asks is greeted at most once a game day.
+List<Ref<const MstHomeTalkRecord>> GetCondMatchRecords(
     int64_t talkSetId, int64_t styleId, int64_t backgroundId, const QueryContext& context = {});
+// The day's greeting is given away by asking for it.
+bool IsMatchCondition(
+    const MstHomeTalkConditionSetRecord& condition, int64_t styleId, const QueryContext& context = {});
 
 List<Ref<const MstHomeBalloonRecord>> GetCurrentBalloon(const QueryContext& context = {});
 List<Ref<const MstHomeEventRecord>> GetCurrentHomeEvent(const QueryContext& context = {}); // the most urgent first
