@@ -289,7 +289,7 @@ TEST(Exchange, CostsMoreWithEachStep)
         {{.Id = 1, .SubId = 1, .BeginCount = 1, .EndCount = 5, .NeedCount = 10},
             {.Id = 1, .SubId = 2, .BeginCount = 6, .EndCount = 10, .NeedCount = 20},
             {.Id = 2, .SubId = 1, .BeginCount = 1, .EndCount = 2, .NeedCount = 10},
-            {.Id = 2, .SubId = 2, .BeginCount = 3, .EndCount = 0, .NeedCount = 30}, // open
+            {.Id = 2, .SubId = 2, .BeginCount = 3, .EndCount = 0, .NeedCount = 30}, // covers nothing
             {.Id = 3, .SubId = 1, .BeginCount = 1, .EndCount = Huge - 1, .NeedCount = 0}, // free
             {.Id = 3, .SubId = 2, .BeginCount = Huge, .EndCount = Huge, .NeedCount = 5}});
     const auto rates = master.Get<MstShopExchangeRateRecord>();
@@ -298,8 +298,8 @@ TEST(Exchange, CostsMoreWithEachStep)
         int64_t RateId, Exchanged, NeedNum, Have, Exchangeable;
     };
     for (const auto& [rateId, exchanged, needNum, have, exchangeable] :
-        {Case{1, 4, 10, 35, 2}, {1, 4, 10, 9, 0}, {1, 10, 99, 198, 2}, {1, 0, 10, 150 + 99, 11}, {2, 0, 10, 80, 4},
-            {2, 100, 30, 299, 9}, {3, 0, 0, 4, Huge - 1}, {3, 0, 0, 5, Huge}, {9, 0, 99, 100, 1}})
+        {Case{1, 4, 10, 35, 2}, {1, 4, 10, 9, 0}, {1, 10, 99, 198, 2}, {1, 0, 10, 150 + 99, 11}, {2, 0, 10, 80, 2},
+            {2, 100, 99, 299, 3}, {3, 0, 0, 4, Huge - 1}, {3, 0, 0, 5, Huge}, {9, 0, 99, 100, 1}})
     {
         EXPECT_EQ(GetNeedNum(rates, rateId, exchanged), needNum) << rateId << " after " << exchanged;
         EXPECT_EQ(GetExchangeableCount(rates, rateId, have, exchanged), exchangeable) << rateId << " with " << have;

@@ -18,12 +18,10 @@ namespace
 constexpr int64_t PriceWithoutStep = 99;
 constexpr int64_t Unlimited = std::numeric_limits<int64_t>::max();
 
-bool IsOpen(const MstShopExchangeRateRecord& step) { return step.EndCount < 1; }
-
+// One without an end covers nothing here, other than in the shop.
 const MstShopExchangeRateRecord* StepOf(const MasterRowSet<MstShopExchangeRateRecord>& steps, int64_t count)
 {
-    return FindSingle(
-        steps, [&](const auto& step) { return step.BeginCount <= count && (IsOpen(step) || count <= step.EndCount); });
+    return FindSingle(steps, [&](const auto& step) { return step.BeginCount <= count && count <= step.EndCount; });
 }
 
 // Up to which exchange the price holds.
@@ -31,7 +29,7 @@ int64_t LastWithSamePrice(
     const MasterRowSet<MstShopExchangeRateRecord>& steps, const MstShopExchangeRateRecord* step, int64_t count)
 {
     if (step)
-        return IsOpen(*step) ? Unlimited : step->EndCount;
+        return step->EndCount;
     int64_t last = Unlimited;
     for (const auto& later : steps)
         if (later.BeginCount > count)
