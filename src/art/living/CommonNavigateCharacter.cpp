@@ -29,12 +29,7 @@ void CommonNavigateCharacter::WhenCreated()
         LoadBody();
 }
 
-void CommonNavigateCharacter::WhenDestroyed()
-{
-    _loadInfo.Unload();
-    if (_voice)
-        _voice->Stop();
-}
+void CommonNavigateCharacter::WhenDestroyed() { _loadInfo.Unload(); }
 
 void CommonNavigateCharacter::Initialize(MstNavigatorTypeEnum type, SpineManager::Type spine)
 {
@@ -109,9 +104,7 @@ Ref<IAudioStatus> CommonNavigateCharacter::SetMessage(TalkType type)
             if (_spineCharaAnimation)
                 PlayFace(talk);
             UIUtil::SetText(_messageText, talk.Message);
-            _voice =
-                talk.VoiceId > 0 ? AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Chara, talk.VoiceId) : nullptr;
-            return _voice;
+            return talk.VoiceId > 0 ? AudioManager::PlayVoice(MstAudioVoiceCategoryEnum::Chara, talk.VoiceId) : nullptr;
         }
     return nullptr;
 }

@@ -86,7 +86,6 @@ private:
     bool _isInit = false; // the body is there, or there is none
     bool _isDispMessage = true, _callDispMessage = false, _awaken = false, _needLoad = false;
     Coroutine _message; // what is being said
-    Ref<IAudioStatus> _voice;
 };
 
 } // namespace App
