@@ -79,6 +79,8 @@ void AudioPlayer::Start(const PendingPlay& play)
     {
         if (IsOneAtATime())
             _sounds.Stop();
+        Kill(_outgoingFade);
+        _outgoing.Stop();
         Kill(_fade);
         SetShare(1);
     }

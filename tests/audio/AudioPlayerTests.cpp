@@ -140,10 +140,10 @@ TEST_F(AudioPlayerTest, TracksFadeIntoEachOther)
     EXPECT_EQ(next->Status(), PlayStatus::Playing);
     EXPECT_NEAR(RunFrames(1), Round, 0.03f);
 
-    // What begins while the old one fades away is heard at once and in full.
+    // What begins while the old one fades away is heard at once, in full and alone.
     Music.Stop(1);
     Music.Play({"Tones", "Round"});
-    RunFrames(32);
+    RunFrames(3);
     EXPECT_EQ(next->Status(), PlayStatus::Removed);
     EXPECT_NEAR(RunFrames(1), Round, 0.03f);
 }
