@@ -114,8 +114,8 @@ Routine MovieUI::UpdateSkipIn()
 {
     UIUtil::SetDisplay(_skipButton, true);
     _requestSkipDialog = false;
-    UIUtil::AddListener(_skipButton, {this, [this] { _requestSkipDialog = true; }}); // also while it still appears
     co_yield Fade(0, 1, {this, &MovieUI::SetSkipOpacity});
+    UIUtil::AddListener(_skipButton, {this, [this] { _requestSkipDialog = true; }});
     _skipStateMachine.Next(SkipState::SkipWait);
 }
 
