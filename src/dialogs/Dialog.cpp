@@ -88,6 +88,7 @@ void Dialog::Setup(int64_t id, Ref<Setting> setting)
 
 void Dialog::SetupTexts()
 {
+    UIUtil::SetDisplay(_header, _setting->EnableHeader);
     SetTitle(_setting->Title);
     UIUtil::SetText(_okButton, Message::Get(MstMessageTypeEnum::Ok));
     UIUtil::SetText(_yesButton, Message::Get(MstMessageTypeEnum::Yes));
@@ -339,8 +340,6 @@ void Dialog::SetCloseButton(bool isShown)
 void Dialog::SetTitle(const std::string& title)
 {
     _setting->Title = title;
-    // what takes the message's place may bring its own title
-    UIUtil::SetDisplay(_header, _setting->EnableHeader && (!title.empty() || _setting->CustomContent));
     UIUtil::SetText(_title, title);
     constexpr float Rim = 4;
     if (_title) // the header is made for light letters: others are read by their light rim

@@ -180,6 +180,7 @@ Routine DestinyChoiceSystem::UpdateIntroduction()
     else if (_isSkipRetry)
     {
         const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
+        setting->EnableHeader = false;
         setting->Message = Message::Get(MstMessageTypeEnum::MsgDestinyChoiceRetry);
         setting->CancelOperationType = Dialog::CancelOperationType::IgnoreAll;
         setting->SetButtonText(Dialog::ButtonType::Ok, MstMessageTypeEnum::Ok);
