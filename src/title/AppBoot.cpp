@@ -218,11 +218,7 @@ void AppBoot::JoinFolders()
     HubHooks::WarmUpShaders = {Always, &WarmUpShaders};
     HubHooks::IsLoadingAssets = {Always, [] { return AssetManager::Instance()->IsLoading(); }};
     DialogHooks::RequestUnloadUnusedAssets = {Always, [] { AssetUpkeep::RequestUnloadUnusedAssets(false); }};
-    // A question of the system is about what is under way, and takes the key all the same.
-    UiHooks::IsBusy = {Always, []
-        {
-            return !DialogManager::IsExistSystemDialog() && (WebApi::IsBusy() || AssetManager::Instance()->IsLoading());
-        }};
+    UiHooks::IsBusy = {Always, [] { return WebApi::IsBusy() || AssetManager::Instance()->IsLoading(); }};
     UiHooks::PlaySystemSe = {Always, [](SeMap::SystemType type) { AudioManager::PlaySe(type); }};
     UiHooks::DeleteShaderCache = {Always, [] { AssetUpkeep::DeleteShaderCache(); }};
     StorageHooks::ApplyGraphicSpec = &QualityDefine::SetQualityLevel;
