@@ -195,9 +195,12 @@ Reply<DownloadManager::DownloadResult> DownloadManager::RunDownloadBundle(Downlo
 
     if (setting.NowLoadingSetting)
     {
-        co_yield NowLoading::Instance()->ShowAndWaitFinish(*setting.NowLoadingSetting);
         if (setting.NowLoadingSetting->Content.CustomContent)
+        {
+            NowLoading::Instance()->ChangeInfoType(NowLoading::InfoType::Downloading);
             co_yield DownloadLoading::PreLoad();
+        }
+        co_yield NowLoading::Instance()->ShowAndWaitFinish(*setting.NowLoadingSetting);
     }
     if (std::ranges::any_of(Downloads, &IsCueSheet)) // it may be one that plays now
     {
