@@ -9,6 +9,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/OpenLvCapInfoDialogContent.hpp"
+#include "dialogs/Refusal.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/MapMarks.hpp"
 #include "hub/map/StoryMaps.hpp"
@@ -201,13 +202,9 @@ Routine DungeonSelectMap::TellComingSoon(const MstQuestRecord* quest)
 {
     using enum MstMessageTypeEnum;
     const Time start = GetPlayablePeriodCondition(quest, Master())->Start;
-    const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
-    dialog->EnableHeader = false;
-    dialog->EnableButtonTextOkToClose = true;
-    dialog->Message = DateTimeDef::IsInfinity(start)
-        ? Message::Get(MsgCommingSoon)
-        : Message::Get(MsgCommingSoonPeriod, {AppTimeUtil::GetYmdHmString(start)});
-    return DialogManager::OpenModal(dialog);
+    return DialogManager::OpenModal(MakeRefusal("",
+        DateTimeDef::IsInfinity(start) ? Message::Get(MsgCommingSoon)
+                                       : Message::Get(MsgCommingSoonPeriod, {AppTimeUtil::GetYmdHmString(start)})));
 }
 
 // ---- besides
