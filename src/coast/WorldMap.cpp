@@ -94,6 +94,11 @@ void WorldMap::Close()
 
 // ---- what is there
 
+Ref<const MstWorldMapRecord> WorldMap::GetMap()
+{
+    return Master().Get<MstWorldMapRecord>().Find([](const auto& map) { return map.Id > 0; });
+}
+
 void WorldMap::ShowBanners()
 {
     std::vector<Ref<const MstWorldMapEventPlaceRecord>> places;
@@ -121,7 +126,8 @@ void WorldMap::ShowBanners()
 
 void WorldMap::CreateSpotIcon()
 {
-    if (!_worldMapPlaceIconList.empty())
+    const auto map = GetMap();
+    if (!map || !_worldMapPlaceIconList.empty())
         return;
     const List<int64_t> opened = AppPrefs::GetOpenedWorldMapPlace(), fresh = AppPrefs::GetNewOpenWorldMapPlace();
     const auto holds = [](const List<int64_t>& ids, int64_t id) { return std::ranges::find(ids, id) != ids.end(); };
@@ -129,7 +135,8 @@ void WorldMap::CreateSpotIcon()
     const auto table = Master().Get<MstWorldMapPlaceRecord>();
     for (const MstWorldMapPlaceRecord& place : table)
     {
-        if (place.Id <= 0 || !holds(opened, place.Id) || GetArea(&place, Master()) == MstWorldMapAreaTypeEnum::Invalid)
+        if (place.Id <= 0 || place.WorldMapId != map->Id || !holds(opened, place.Id)
+            || GetArea(&place, Master()) == MstWorldMapAreaTypeEnum::Invalid)
             continue;
         const auto icon = MakeIcon(table.Of(place));
         if (!holds(fresh, place.Id))

@@ -20,6 +20,8 @@ public:
     Callback<void(Ref<const MstWorldMapEventPlaceRecord>)> OnTapToEventSpot;
     Callback<void()> OnTapQuestList;
 
+    static Ref<const MstWorldMapRecord> GetMap(); // there is one
+
     void Open(bool showsNewPlaces);
     void Close();
     bool IsIdle() const override { return _isOpen && TaskComponent::IsIdle(); }

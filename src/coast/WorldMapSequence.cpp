@@ -5,6 +5,7 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "home/HomeHooks.hpp"
@@ -236,13 +237,7 @@ Routine WorldMapSequence::ShowTutorial()
 
 // ---- around them
 
-Text WorldMapSequence::GetMapName()
-{
-    for (const MstWorldMapRecord& map : Master().Get<MstWorldMapRecord>())
-        if (map.Id > 0)
-            return map.DisplayName;
-    return "";
-}
+Text WorldMapSequence::GetMapName() { return FieldOf(App::WorldMap::GetMap(), &MstWorldMapRecord::DisplayName); }
 
 void WorldMapSequence::UpdateUi()
 {
