@@ -64,7 +64,8 @@ void SeasonChallengeCanvas::Initialize(Setting setting)
         .Title = season.Title,
         .Start = season.Start,
         .End = season.End,
-        .Background = "2D/Event/SeasonChallenge/Background/Prefab/" + season.Background,
+        .Background = "2D/Event/SeasonChallenge/Background/Prefab/"
+            + (season.Background.empty() ? "EventSeasonChallengeBG01" : std::string(season.Background)),
         .HelpWebUrl = season.HelpWebUrl});
     const auto medals = Hub<Belongings>()->GetBasicItem(MstBasicItemIdEnum::HonorMedal);
     UIUtil::SetText(_honorMedalNumText, StringExtensions::WithComma(FieldOf(medals, &BasicItemData::ItemCount)));
