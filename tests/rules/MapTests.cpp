@@ -125,6 +125,8 @@ TEST(CalcBookmark, FollowsTheUseOfBookmarks)
 
     for (const int64_t layer : {3, 5, 6, 404})
         EXPECT_FALSE(CalcBookmark::CalcBookmarkCheck(master, layer, setting)) << layer;
+    setting.BookmarkDatas = Records<BookmarkData>({{.WorldLayerId = 404, .CurrentCnt = 1}});
+    EXPECT_FALSE(CalcBookmark::CalcBookmarkCheck(master, 4, setting)) << "it was earned nowhere";
 }
 
 TEST(WorldLayer, KnowsItsNeighbours)

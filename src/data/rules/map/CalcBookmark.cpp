@@ -11,6 +11,7 @@
 #include "records/user/user_data.hpp"
 
 #include <algorithm>
+#include <optional>
 
 namespace Shared::CalcBookmark
 {
@@ -39,15 +40,24 @@ bool AreSinQuestsCleared(const MasterdataAccessor& master, int64_t worldLayerId,
     return !quests.empty() && std::all_of(quests.begin(), quests.end(), isCleared);
 }
 
-// The layer in which the bookmark to use was earned: the first one that reaches this layer. 0 for none.
-int64_t UsableBookmark(const MasterdataAccessor& master, const MstWorldLayerRecord& layer, const Setting& setting)
+// The layer in which the bookmark to use was earned: the first one that reaches this layer, 0 for none. There is no
+// telling when one that is held comes from a layer that isn't there.
+std::optional<int64_t> UsableBookmark(
+    const MasterdataAccessor& master, const MstWorldLayerRecord& layer, const Setting& setting)
 {
-    int64_t usable = 0;
-    for (const auto& bookmark : setting.BookmarkDatas)
-        if (bookmark->CurrentCnt >= 1 && (usable == 0 || bookmark->WorldLayerId < usable)
-            && IsBookmarkTarget(master.Get<MstWorldLayerRecord>().Get(bookmark->WorldLayerId), &layer))
-            usable = bookmark->WorldLayerId;
-    return usable;
+    auto held = setting.BookmarkDatas;
+    std::ranges::stable_sort(held, {}, [](const auto& bookmark) { return bookmark->WorldLayerId; });
+    for (const auto& bookmark : held)
+    {
+        if (bookmark->CurrentCnt < 1)
+            continue;
+        const auto earnedIn = master.Get<MstWorldLayerRecord>().Get(bookmark->WorldLayerId);
+        if (!earnedIn)
+            return std::nullopt;
+        if (IsBookmarkTarget(earnedIn, &layer))
+            return bookmark->WorldLayerId;
+    }
+    return 0;
 }
 
 CalcResult::UseBookmarkStatusEnum UseStatus(int64_t useCnt, bool hasBookmark, bool isAnotherCleared)
@@ -101,6 +111,9 @@ Ref<CalcResult> CalcBookmarkCheck(const MasterdataAccessor& master, int64_t worl
     if (!IsCleared(GetRecord(maps, worldLayerId, Origin), setting))
         return nullptr;
 
+    const auto usable = UsableBookmark(master, *layer, setting);
+    if (!usable)
+        return nullptr;
     const int64_t useCnt = owned->UseBookmarkCnt;
     const bool isAnotherCleared = IsCleared(GetRecord(maps, worldLayerId, Another), setting);
     const DestinyData* destiny =
@@ -108,7 +121,7 @@ Ref<CalcResult> CalcBookmarkCheck(const MasterdataAccessor& master, int64_t worl
 
     const auto result = MakeRef<CalcResult>();
     result->WorldLayerId = worldLayerId;
-    result->UsableBookmarkId = UsableBookmark(master, *layer, setting);
+    result->UsableBookmarkId = *usable;
     result->UseBookmarkStatus = UseStatus(useCnt, result->UsableBookmarkId != 0, isAnotherCleared);
     result->ChangeDestinyStatus = ChangeStatus(master, destiny, setting);
     result->Origin = CalcResult::MapStatusEnum::Clear;
