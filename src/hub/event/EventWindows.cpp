@@ -68,7 +68,11 @@ EventFacts FactsOf(MstEventTypeEnum eventType, int64_t eventId)
     case MstEventTypeEnum::Rescue: return FactsOf<MstRescueRecord>(eventId);
     case MstEventTypeEnum::Escape: return FactsOf<MstEscapeRecord>(eventId);
     case MstEventTypeEnum::WallDefense: return FactsOf<MstWdRecord>(eventId);
-    case MstEventTypeEnum::CommonEvent: return FactsOf<MstCommonEventRecord>(eventId);
+    case MstEventTypeEnum::CommonEvent:
+    {
+        const EventFacts facts = FactsOf<MstCommonEventRecord>(eventId);
+        return {.Start = facts.Start, .End = facts.End};
+    }
     case MstEventTypeEnum::StoryTour: return FactsOf<MstStoryTourRecord>(eventId);
     case MstEventTypeEnum::SeasonChallenge: return FactsOf<MstSeasonChallengeRecord>(eventId);
     default: return {};

@@ -4,8 +4,9 @@
 #include "data/queries/attribution/MstAttributionEnumExtensions.hpp"
 #include "data/queries/common/ElementTexts.hpp"
 #include "data/queries/skill/MstStatusAilmentEnumExtensions.hpp"
-#include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/common/FieldOf.hpp"
 #include "data/rules/common/RuleError.hpp"
+#include "data/rules/settings/TextRecords.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/ability.hpp"
 #include "records/master/battle.hpp"
@@ -80,8 +81,15 @@ std::string GetText(const MstAbilityLimitRecord* limit, const MasterdataAccessor
     switch (limit->Param1)
     {
     case MstAbilityLimitTextArgsEnum::None: return limit->Text;
-    case MstAbilityLimitTextArgsEnum::StyleName:
-        return Format(limit->Text, {GetStyleAndCharaName(GetStyleId(limit, master), master)});
+    case MstAbilityLimitTextArgsEnum::StyleName: // also the hero by the name that everybody starts with
+    {
+        const auto style = master.Get<MstPlayerStyleRecord>().Get(limit->StyleId);
+        const auto chara = master.Get<MstCharaRecord>().Get(FieldOf(style, &MstPlayerStyleRecord::CharaId));
+        return Format(limit->Text,
+            {JoinNames(
+                {FieldOf(style, &MstPlayerStyleRecord::DisplayName), FieldOf(chara, &MstCharaRecord::DisplayName)},
+                master)});
+    }
     }
     throw RuleError("an ability limit's text has an argument of an unknown kind");
 }
