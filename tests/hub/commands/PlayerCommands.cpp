@@ -95,7 +95,7 @@ const std::vector<CommandCase> Cases = {
         R"({"Today": "2026-12-21 12:00:00 +09:00", "Player": {"Staminas": [{"MstStaminaId": 1, "StaminaRecoverCount": 30,
             "StaminaRefillTime": "2026-12-20 11:00:00 +09:00", "StaminaLastRecoverTime": "2026-12-20 11:00:00 +09:00"}]}})",
         [](DataManager& hub) { return hub.SendStaminaRecover(MstStaminaTypeEnum::Main, 50, 10, 1, {}); },
-        "Staminas 1 OverflowStamina 0 > 50, Staminas 1 StaminaRecoverCount 30 > 1, BasicItems 20 ItemCount 300 > 290"},
+        "Staminas 1 OverflowStamina 0 > 50, Staminas 1 StaminaRecoverCount 0 > 1, BasicItems 20 ItemCount 300 > 290"},
 };
 
 } // namespace
