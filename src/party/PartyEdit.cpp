@@ -298,7 +298,7 @@ void PartyEdit::OnTapPage(int way)
 void PartyEdit::OnSwipe(const Swipe& swipe)
 {
     const bool isHere = swipe.Over && !_details->IsOpen(); // none: on a card or a window that has gone in between
-    if (!isHere || !IsIdle())
+    if (!isHere || !IsIdle() || IsRun() || !Row()->IsReady())
         return;
     if (_selectList->IsOpen())
     {
