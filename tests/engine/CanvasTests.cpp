@@ -368,7 +368,8 @@ TEST_F(CanvasTest, BreaksLines)
              {"言った、聞いた", 20 * 4 - 9, "言った、|聞いた"},
              {"あ、長い長い言葉の列", 20 * 5 + 1, "あ、長い長|い言葉の列"}, {"a\n\nb", 500, "a||b"},
              {"<color=#ff0000>red</color> sea", 500, "red sea"}, {"a < b", 500, "a < b"},
-             {"<nobr>one two</nobr>", 60, "one two"}, {"unbreakable", 50, "unbr|eaka|ble"}})
+             {"<nobr>one two</nobr>", 60, "one two"}, {"unbreakable", 50, "unbr|eaka|ble"},
+             {"D (50pt～)", 500, "D (50pt+)"}, {"Ada～", 500, "Ada–"}, {"～Up 7～", 500, "–Up 7–"}})
     {
         const TextLayout layout(text, {.Size = 20}, {width, 500});
         std::string told;

@@ -128,7 +128,6 @@ void SetLatinSigns(std::vector<Item>& items)
         return;
     static constexpr std::pair<char32_t, char32_t> Signs[] = {
         {U'：', U':'}, {U'「', U'“'}, {U'」', U'”'}, {U'【', U'['}, {U'】', U']'}, {U'～', U'–'}};
-    bool isFirst = true; // of its kind: a title stands between two
     for (size_t i = 0; i < items.size(); ++i)
     {
         Item& item = items[i];
@@ -141,7 +140,8 @@ void SetLatinSigns(std::vector<Item>& items)
         const auto sign = std::ranges::find(Signs, item.Code, &std::pair<char32_t, char32_t>::first);
         if (sign == std::end(Signs))
             continue;
-        const bool isOpen = item.Code == U'～' && std::exchange(isFirst, false) && i > 0 && (!next || next == ')');
+        const bool isOpen = item.Code == U'～' && (!next || next == ')') && i > 2 && items[i - 1].Code == 't'
+            && items[i - 2].Code == 'p' && IsDigit(items[i - 3].Code);
         item.Code = isOpen ? U'+' : sign->second; // "50pt～" has no end
         item.Step = item.Face->Advance(item.Code) * item.Size;
         if (item.Code == ':' || (item.Code == ']' && next))
