@@ -151,11 +151,6 @@ Routine RankingList::Load(bool keepsPlace)
     if (_setting.IsOwn)
         ShowOwnRow(page.DisplayDatas);
     ShowRows(page.DisplayDatas, keepsPlace);
-    if (!Hub<Rankings>()->GetCachedRankingData(_setting.EventType, _setting.EventId, GetRankingType(), GetDayOfWeek()))
-    {
-        UIUtil::SetDisplay(_emptyRoot, false); // nobody knows who is there
-        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
-    }
     if (_setting.IsPast)
         co_return;
     UIUtil::SetDisplay(_lastUpdateRoot, page.AggregateTime != Time());
