@@ -32,8 +32,8 @@ void EventGachaBoxListItem::Initialize(const BoxItem& boxItem, bool isBox)
     UIUtil::SetDisplay(_comIButton, item->ItemType == MstItemTypeEnum::Weapon);
     _itemModelIcon->Initialize(item, false);
     UIUtil::SetText(_itemNameText, GetItemName(item, Master()));
-    UIUtil::SetText(_itemNumText, "× " + std::to_string(item->ItemCount));
-    UIUtil::SetText(_totalNumText, "/ " + std::to_string(boxItem.LotSetRecord->LotCount));
+    _itemNumText->SetText(std::to_string(item->ItemCount));
+    UIUtil::SetText(_totalNumText, "/" + std::to_string(boxItem.LotSetRecord->LotCount));
     UIUtil::SetText(_remainNumText, std::to_string(boxItem.RemainCount));
     _rootCanvasGroupColor->color = boxItem.RemainCount < 1 ? _disableColor : _enableColor;
     SetCautionText(item->ItemType);

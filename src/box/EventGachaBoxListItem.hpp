@@ -1,6 +1,7 @@
 #pragma once
 #include "box/BoxItem.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
+#include "kit/marks/CombineText.hpp"
 #include "ui/AppButton.hpp"
 #include "ui/QelUICanvasGroupColor.hpp"
 
@@ -22,7 +23,8 @@ private:
 
     Handle<SceneObject> _pickUpBadge, _baseNum;
     Handle<ItemModelIcon> _itemModelIcon;
-    Handle<Label> _itemNameText, _itemNumText, _totalNumText, _remainNumText, _cautionText;
+    Handle<Label> _itemNameText, _totalNumText, _remainNumText, _cautionText;
+    Handle<CombineText> _itemNumText;
     Handle<AppButton> _comIButton;
     Handle<QelUICanvasGroupColor> _rootCanvasGroupColor;
     Colour _enableColor, _disableColor; // none is left
