@@ -42,7 +42,7 @@ void Recover(Command& command, const ProtocolStaminaRecoverRequest& request, Pro
     const auto row = GetRecord(command.Master().Get<MstStaminaRecord>(), type);
     const bool isPossible = row && 0 < request.recoveryCount && request.recoveryCount <= row->StaminaOverflowMax
         && (row->StaminaRecoverCountPerDay < 0 // as often as the player likes
-            || request.recoveryCount <= GetRecoverRemainCount(type, command.Context()))
+            || GetRecoverRemainCount(type, command.Context()) > 0) // the day's last one may be large
         && request.recoveryPoint == request.recoveryCount * row->RecoverPoint
         && CanRecover(type, request.recoveryPoint, command.Context());
     const int32_t count = isPossible ? int32_t(request.recoveryCount) : 0;

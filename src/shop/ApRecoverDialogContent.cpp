@@ -85,14 +85,11 @@ void ApRecoverDialogContent::Initialize(ShopUtil::ApRecoverStatus status, int64_
 
 int64_t ApRecoverDialogContent::GetMaxRecoverNum(const MstStaminaRecord& row) const
 {
+    if (_step.IsFree)
+        return RemainingFreeRecoveries();
     const int64_t room =
         std::min<int64_t>(row.StaminaBatchRecoverMax, row.StaminaOverflowMax - GetCurrentStamina(_step.StaminaType));
-    const int64_t steps = row.RecoverPoint > 0 ? room / row.RecoverPoint : 0;
-    // The server refuses more than the day has left.
-    if (_step.IsFree)
-        return std::min(steps, RemainingFreeRecoveries());
-    const int64_t today = GetRecoverRemainCount(_step.StaminaType);
-    return row.StaminaRecoverCountPerDay < 0 || today < 1 ? steps : std::min(steps, today);
+    return row.RecoverPoint > 0 ? room / row.RecoverPoint : 0;
 }
 
 void ApRecoverDialogContent::ShowPurchasePeriod()

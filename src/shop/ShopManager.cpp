@@ -117,7 +117,9 @@ Routine ShopManager::ShowApRecoverDialog(
 
         const Answer<ApRecoverStatus, int32_t> sent;
         const Answer<bool> wantsGems;
-        const auto dialog = MakeShopQuestion(title, customContent);
+        const auto dialog = MakeRef<Dialog::Setting>(title, customContent);
+        dialog->ButtonSet = Dialog::ButtonSetType::YesNo; // the content names the first after what it costs
+        dialog->SetButtonText(Dialog::ButtonType::No, Cancel);
         dialog->EnableAutoClose = false;
         dialog->OnSetupCustomContent = {Always, [=](SceneObject* object)
             {
