@@ -398,6 +398,7 @@ void PartyEdit::ShowSelection()
     for (const auto& card : Row()->GetCurrentCharacterListItems())
         card->SetSelect(_selected == card->GetPosition());
     Row()->GetCurrentSpiritMemberItem()->SetSelect(_isMainSpiritSelected);
+    Row()->SetDispExtraMember(!_selected && !_isMainSpiritSelected); // nobody can be chosen for it
 }
 
 void PartyEdit::Edit(const CharacterListItem* card, CharacterEditSequence::InitType type)

@@ -84,9 +84,14 @@ void PartyMemberList::ShowUnit(CharacterListItem* card, Position position, const
     card->Initialize(GetSceneObject(), setting);
 }
 
+void PartyMemberList::SetDispExtraMember(bool isShown)
+{
+    UIUtil::SetDisplay(_extraCharaListItem, isShown && !IsFiveMain());
+}
+
 void PartyMemberList::ShowExtra()
 {
-    UIUtil::SetDisplay(_extraCharaListItem, !IsFiveMain());
+    SetDispExtraMember(true);
     if (!_extraCharaListItem || IsFiveMain())
         return;
     const auto& guest = _setting.ExtraUnit;

@@ -37,6 +37,7 @@ public:
 
     void ShowSpiritInfo(const Ref<SpiritData>& spirit, bool show); // what the party's spirit does for each
     void SetDispStatusType(DispStatusType type);
+    void SetDispExtraMember(bool isShown); // the guest's place
 
     const std::vector<Handle<CharacterListItem>>& GetCurrentCharacterListItems() const { return _charaListItem; }
     Handle<SpiritMemberItem> GetCurrentSpiritMemberItem() const { return _spiritItem; }
