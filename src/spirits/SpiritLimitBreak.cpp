@@ -33,8 +33,8 @@ class SpiritLimitBreak final : public SpiritTab
     {
         SpiritTab::Bind(fields);
         fields.Bind(NAMED(_materialList, _materialSpiritInfo, _nullMaterial, _nullMulti, _baseAnimation,
-            _materialAnimation, _multiMaterialSpiritListItems, _modeChangeText, _selectButton, _executeButton,
-            _materialModeChangeButton, _resultEffect));
+            _materialAnimation, _multiMaterialSpiritListItems, _materialPositionText, _modeChangeText, _selectButton,
+            _executeButton, _materialModeChangeButton, _resultEffect));
     }
     void WhenCreated() override
     {
@@ -212,6 +212,8 @@ class SpiritLimitBreak final : public SpiritTab
                 {.Spirit = place < _materials.size() ? _materials[place] : nullptr,
                     .DispParam = SpiritListItem::DispParam::LimitBreak,
                     .Type = SpiritListItem::EmptyType::Add});
+        for (size_t place = 0; place < _materialPositionText.size(); ++place)
+            UIUtil::SetText(_materialPositionText[place], place < _materials.size() ? std::to_string(place + 1) : "");
 
         _materialList->SetSelectedAll(false);
         for (size_t place = 0; place < _materials.size(); ++place)
@@ -276,6 +278,7 @@ class SpiritLimitBreak final : public SpiritTab
     Handle<SceneObject> _nullMaterial, _nullMulti;
     Handle<ClipPlayer> _baseAnimation, _materialAnimation; // how the two panels come, stay and go: "Pos01In" and so on
     std::vector<Handle<SpiritListItem>> _multiMaterialSpiritListItems; // places for several
+    std::vector<Handle<Label>> _materialPositionText; // which of them it is
     Handle<Label> _modeChangeText;
     Handle<AppButton> _selectButton, _executeButton, _materialModeChangeButton;
     Ref<const Template> _resultEffect;
