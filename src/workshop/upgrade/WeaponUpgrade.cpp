@@ -168,9 +168,8 @@ void WeaponUpgrade::ShowStep(bool isRecipe)
 void WeaponUpgrade::ShowWeapon()
 {
     _currentWeaponData = Find(_currentWeaponData);
-    if (!_currentWeaponData)
-        _simpleWeaponInfo->SetEmpty();
-    else
+    UIUtil::SetDisplay(_simpleWeaponInfo, bool(_currentWeaponData));
+    if (_currentWeaponData)
         _simpleWeaponInfo->Initialize({.Mode = SimpleWeaponInfo::Mode::WeaponCustom,
             .SubMode = SimpleWeaponInfo::SubMode::WeaponUpgrade,
             .Weapon = _currentWeaponData,
