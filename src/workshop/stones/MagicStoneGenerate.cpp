@@ -45,7 +45,11 @@ class MagicStoneGenerate final : public MagicStoneMaking
         co_return;
     }
 
-    Routine LeaveChoice() override { return _magicStoneRecipeSelect->PlayExecuteAnimation(); }
+    Routine LeaveChoice() override
+    {
+        _setting.WeaponCustomCharacter->PlayAnimation("Pos02Out");
+        return _magicStoneRecipeSelect->PlayExecuteAnimation();
+    }
     Routine Make() override
     {
         const auto recipe = _magicStoneRecipeSelect->GetRecipe();

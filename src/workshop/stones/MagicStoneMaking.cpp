@@ -75,10 +75,9 @@ Routine MagicStoneMaking::ShowResult(int32_t code, Items items, Ref<WeaponCustom
     using Place = CommonNavigateCharacter::CharaAnimationState;
     const auto navigator = _setting.WeaponCustomCharacter;
     AudioManager::PlaySe(SeMap::BundleCue::Se_WeaponUpgrade_01);
+    navigator->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
     co_yield LeaveChoice();
     UIUtil::SetDisplay(_nullChoice, false);
-    navigator->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
-    co_yield navigator->WaitForPlayAnimation(Place::Pos02Out);
     UIUtil::SetDisplay(navigator, false);
     UIUtil::SetDisplay(_cutInUpgrade, true);
     co_yield UIUtil::WaitForPlayAnimation(_cutInUpgrade, "Default");
@@ -97,6 +96,12 @@ Routine MagicStoneMaking::ShowResult(int32_t code, Items items, Ref<WeaponCustom
     OnUpgradeTapScreen();
     co_yield navigator->WaitForPlayAnimation(Place::Pos01ToPos02);
     OnUpgrade(true);
+}
+
+Routine MagicStoneMaking::LeaveChoice()
+{
+    UIUtil::SetDisplay(_nullChoice, false);
+    return _setting.WeaponCustomCharacter->WaitForPlayAnimation(CommonNavigateCharacter::CharaAnimationState::Pos02Out);
 }
 
 Routine MagicStoneMaking::LetLook(Ref<WeaponCustomSnsSetting> share)

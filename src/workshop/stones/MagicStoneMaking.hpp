@@ -46,7 +46,7 @@ protected:
     Reply<bool> Ask(Ref<Dialog::Setting> question);
     // The work, and what came of it until the player taps it away; or why nothing did.
     Routine ShowResult(int32_t code, Items items, Ref<WeaponCustomSnsSetting> share);
-    virtual Routine LeaveChoice() { return {}; } // before the work begins
+    virtual Routine LeaveChoice(); // before the work begins; whoever works here steps aside
     virtual void WhenShown(const Items& /* items */) {}
     virtual Routine LetLook(Ref<WeaponCustomSnsSetting> share); // at the result; its panel has a button that ends it
 
