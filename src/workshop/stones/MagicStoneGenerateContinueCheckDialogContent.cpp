@@ -17,8 +17,8 @@ HOVRA_COMPONENT(MagicStoneGenerateContinueCheckDialogContent)
 Ref<Dialog::Setting> MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(
     const Recipe& recipe, const Callback<void(int32_t count)>& onChange)
 {
-    const auto setting =
-        MakeRef<Dialog::Setting>(recipe->DisplayName, "workshop/MagicStoneGenerateContinueCheckDialogContent");
+    const auto setting = MakeRef<Dialog::Setting>("", "workshop/MagicStoneGenerateContinueCheckDialogContent");
+    setting->EnableHeader = false;
     setting->SetYesNo(MstMessageTypeEnum::ContinueMagicStoneGenerate, MstMessageTypeEnum::Cancel);
     setting->InitializeContent<MagicStoneGenerateContinueCheckDialogContent>(recipe, onChange);
     return setting;
@@ -26,7 +26,7 @@ Ref<Dialog::Setting> MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(
 
 void MagicStoneGenerateContinueCheckDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_plusButton, _minusButton, _generateCountText, _materialItems));
+    fields.Bind(NAMED(_titleRecipe, _plusButton, _minusButton, _generateCountText, _materialItems));
     fields.BindOptional(NAMED(_slider));
 }
 
@@ -54,6 +54,7 @@ void MagicStoneGenerateContinueCheckDialogContent::Initialize(
         if (cost->ItemCount > 0)
             most = std::max(most, GetPossession(QueryContext().User(), cost) / cost->ItemCount);
     _maxCount = int32_t(std::min(most, MostAtOnce));
+    UIUtil::SetText(_titleRecipe, recipe->DisplayName);
     SetCount(1);
 }
 

@@ -24,7 +24,7 @@ private:
 
     Handle<AppButton> _plusButton, _minusButton;
     Handle<Slider> _slider; // from one to the most
-    Handle<Label> _generateCountText;
+    Handle<Label> _titleRecipe, _generateCountText;
     Handle<ItemList> _materialItems;
 
     Recipe _recipeRecord;

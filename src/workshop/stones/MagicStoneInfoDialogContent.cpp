@@ -1,6 +1,5 @@
 #include "workshop/stones/MagicStoneInfoDialogContent.hpp"
 
-#include "data/queries/gear/MstAccessoryRecordExtensions.hpp"
 #include "hub/item/Belongings.hpp"
 #include "records/master/magic_stone.hpp"
 #include "workshop/stones/MagicStoneRemoveSelectDialogContent.hpp"
@@ -13,9 +12,8 @@ HOVRA_COMPONENT(MagicStoneInfoDialogContent)
 
 Ref<Dialog::Setting> MagicStoneInfoDialogContent::MakeSetting(Setting setting)
 {
-    const auto dialog =
-        MakeRef<Dialog::Setting>(GetDisplayName(Master().Get<MstMagicStoneRecord>(), setting.MagicStoneId),
-            "workshop/MagicStoneInfoDialogContent");
+    const auto dialog = MakeRef<Dialog::Setting>("", "workshop/MagicStoneInfoDialogContent");
+    dialog->EnableHeader = false;
     dialog->EnableButtonTextOkToClose = true;
     dialog->InitializeContent<MagicStoneInfoDialogContent>(std::move(setting));
     return dialog;
@@ -23,8 +21,8 @@ Ref<Dialog::Setting> MagicStoneInfoDialogContent::MakeSetting(Setting setting)
 
 void MagicStoneInfoDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(
-        _magicStoneIcon, _magicStoneShortText, _magicStoneValueText, _informationText, _buttonRoot, _weaponListButton));
+    fields.Bind(NAMED(_magicStoneName, _magicStoneIcon, _magicStoneShortText, _magicStoneValueText, _informationText,
+        _buttonRoot, _weaponListButton));
 }
 
 void MagicStoneInfoDialogContent::WhenCreated()
@@ -40,8 +38,11 @@ void MagicStoneInfoDialogContent::Initialize(const Setting& setting)
     UIUtil::SetDisplay(_magicStoneIcon, bool(record));
     UIUtil::SetDisplay(
         _buttonRoot, record && setting.IsRemovable && Hub<Belongings>()->GetEquipMagicStoneDictionary().contains(id));
-    ShowStoneTexts(
-        id, {.Ability = _magicStoneShortText, .Value = _magicStoneValueText, .Information = _informationText});
+    ShowStoneTexts(id,
+        {.Name = _magicStoneName,
+            .Ability = _magicStoneShortText,
+            .Value = _magicStoneValueText,
+            .Information = _informationText});
     if (!record)
         return _parentDialog->ForceClose();
     _magicStoneIcon->Initialize({.MagicStone = Hub<Belongings>()->GetMagicStoneData(id),

@@ -25,7 +25,7 @@ private:
     Routine TakeOut();
 
     Handle<MagicStoneListItem> _magicStoneIcon;
-    Handle<Label> _magicStoneShortText, _magicStoneValueText, _informationText;
+    Handle<Label> _magicStoneName, _magicStoneShortText, _magicStoneValueText, _informationText;
     Handle<SceneObject> _buttonRoot;
     Handle<AppButton> _weaponListButton;
     Setting _setting;

@@ -19,14 +19,16 @@ void MagicStoneLotteryInfoListItem::Initialize(const StoneChance& data)
 
 Ref<Dialog::Setting> MagicStoneLotteryInfoDialogContent::MakeSetting(std::string title, List<StoneChance> chances)
 {
-    const auto setting = MakeRef<Dialog::Setting>(std::move(title), "workshop/MagicStoneLotteryInfoDialogContent");
+    const auto setting = MakeRef<Dialog::Setting>("", "workshop/MagicStoneLotteryInfoDialogContent");
+    setting->EnableHeader = false;
     setting->EnableButtonTextOkToClose = true;
-    setting->InitializeContent<MagicStoneLotteryInfoDialogContent>(std::move(chances));
+    setting->InitializeContent<MagicStoneLotteryInfoDialogContent>(std::move(title), std::move(chances));
     return setting;
 }
 
-void MagicStoneLotteryInfoDialogContent::Initialize(const List<StoneChance>& chances)
+void MagicStoneLotteryInfoDialogContent::Initialize(const std::string& title, const List<StoneChance>& chances)
 {
+    UIUtil::SetText(_title, title);
     _items.Show(_row, _contentRoot, chances, [](auto* row, const StoneChance& chance) { row->Initialize(chance); });
 }
 

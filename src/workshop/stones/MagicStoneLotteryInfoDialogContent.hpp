@@ -29,12 +29,13 @@ public:
     {
         return MakeSetting(recipe ? recipe->DisplayName : "", GetChances(recipe));
     }
-    void Initialize(const List<StoneChance>& chances);
+    void Initialize(const std::string& title, const List<StoneChance>& chances);
 
 private:
     static Ref<Dialog::Setting> MakeSetting(std::string title, List<StoneChance> chances);
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_contentRoot, _row)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_title, _contentRoot, _row)); }
 
+    Handle<Label> _title;
     Handle<SceneObject> _contentRoot;
     Ref<const Template> _row;
     Rows<MagicStoneLotteryInfoListItem> _items;
