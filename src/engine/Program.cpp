@@ -33,7 +33,7 @@ std::unique_ptr<Painter> ThePainter;
 
 constexpr const char* Help = R"(hovra [OPTION]...
   --data FOLDER       keep this player's game there, in place of ~/.local/share/hovra
-  --size WxH          size of the window or picture, 1440x720 unless given
+  --size WxH          size of the picture, or of a window that doesn't fill the screen: 1440x720 unless given
   --scene NAME        show one scene by itself: Gallery, stage/Dungeon, kit/Kit
   --language en|ja    of such a scene, and of a player who hasn't chosen one
   --headless          run without a window, as fast as it goes
