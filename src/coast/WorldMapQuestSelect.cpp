@@ -7,6 +7,7 @@
 #include "core/util/Lottery.hpp"
 #include "data/queries/ability/MstAbilityPanelSetRecordExtensions.hpp"
 #include "data/queries/chara/MstCharaRecordExtensions.hpp"
+#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -23,6 +24,7 @@
 #include "records/master/chara.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/player.hpp"
 #include "records/user/progress.hpp"
 #include "storage/AppPrefs.hpp"
 
@@ -252,6 +254,7 @@ void WorldMapQuestSelect::OnTapItem(Handle<WorldMapQuestSelectItem> item)
 
 Routine WorldMapQuestSelect::SelectQuest(Ref<const MstQuestRecord> quest)
 {
+    const bool isTaught = std::exchange(_isTaught, false);
     const CheckResult playable = Hub<StoryMaps>()->CheckQuestPlayable(quest->Id).first; // now: some end while listed
     if (playable != CheckResult::Playable)
     {
@@ -267,7 +270,9 @@ Routine WorldMapQuestSelect::SelectQuest(Ref<const MstQuestRecord> quest)
         }
         co_return;
     }
-    if (!HasBattle(quest) || co_await ShowDetail(quest))
+    // Without enough Breath the page is needed, which offers some.
+    const bool isAtOnce = isTaught && GetCurrentStamina(MstStaminaTypeEnum::Main) >= quest->UseStamina;
+    if (!HasBattle(quest) || isAtOnce || co_await ShowDetail(quest))
         co_yield StartQuest(quest);
 }
 
@@ -343,7 +348,10 @@ Routine WorldMapQuestSelect::ShowTutorial(int64_t questId)
     if (cell == cells.end())
         _isOpen = false;
     else
+    {
+        _isTaught = true;
         co_yield WaitForTaughtTap((*cell)->Get<WorldMapQuestSelectItemParent>()->GetQuestSelectItem()->GetButton());
+    }
 }
 
 } // namespace App

@@ -86,6 +86,7 @@ private:
     List<Ref<ItemModel>> _clearRewards; // that nobody has told of yet
     std::optional<TranslateSetting> _toOtherPlace;
     bool _isOpen = false, _resetGridPosition = false;
+    bool _isTaught = false; // the next tap is a lesson's, and begins its quest at once
 };
 
 } // namespace App
