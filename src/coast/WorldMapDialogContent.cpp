@@ -257,12 +257,11 @@ Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRec
     };
     if (quest && playableCheck == CheckResult::PlayCntLimitParDay)
         return tell(Words::MsgOverPlayableNumPerDay);
-    if (const auto period = GetPlayablePeriodCondition(quest, Master());
-        period && playableCheck != CheckResult::Playable && period->End < TimeUtil::ServerTime())
-        return tell(Words::MsgNotPlayableQuest);
     const auto conditions = GetPlayableConditionRecords(quest, Master());
     if (!quest || playableCheck != CheckResult::PlayableConditionError || conditions.empty())
         return nullptr;
+    if (const auto period = GetPlayablePeriodCondition(quest, Master()); period && period->End < TimeUtil::ServerTime())
+        return tell(Words::MsgNotPlayableQuest);
 
     const auto dialog = WorldMapDialogContent::MakeDialog(Message::Get(Words::MsgNotPlayableQuest),
         {.Type = WorldMapDialogContent::DialogContentType::NotMakeCondition,
