@@ -198,13 +198,9 @@ Routine WorldMapSequence::UpdateTrialPlay()
     };
     _worldMap->Close();
     show(false);
-    if (const int64_t gachaId = co_await WorldMapTrialPlayCanvas::Show(_nullCanvas); gachaId > 0)
-        co_yield HomeHooks::GotoGachaMenu(gachaId);
-    else
-    {
-        show(true);
-        _stateMachine.Next(State::WorldMap);
-    }
+    co_await WorldMapTrialPlayCanvas::Show(_nullCanvas, HomeHooks::GotoGachaMenu);
+    show(true);
+    _stateMachine.Next(State::WorldMap);
 }
 
 // ---- the first time: one place, one quest

@@ -47,9 +47,10 @@ std::string GetCharaName(int64_t charaId)
 
 } // namespace
 
-Reply<int64_t> WorldMapTrialPlayCanvas::Show(Handle<SceneObject> parent)
+Reply<int64_t> WorldMapTrialPlayCanvas::Show(Handle<SceneObject> parent, Callback<Routine(int64_t gachaId)> goToDraw)
 {
     const auto canvas = Instantiate<WorldMapTrialPlayCanvas>(Template::Find("coast/TrialPlay"), parent);
+    canvas->_goToDraw = std::move(goToDraw);
     while (canvas && !canvas->_isClosed)
         co_yield Frame();
     if (!canvas)
@@ -201,7 +202,7 @@ Routine WorldMapTrialPlayCanvas::TellResult(Ref<const MstTrialPlayRecord> step)
         co_return;
     if (co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::ConfirmWindow),
             Message::Get(MstMessageTypeEnum::TrialPlayRecommendGachaMessage)))
-        co_yield Leave(trial->TranslateGachaId);
+        co_yield _goToDraw ? _goToDraw(trial->TranslateGachaId) : Leave(trial->TranslateGachaId);
 }
 
 } // namespace App

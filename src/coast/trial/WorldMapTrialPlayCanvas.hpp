@@ -14,8 +14,9 @@ namespace App
 class WorldMapTrialPlayCanvas final : public Screen
 {
 public:
-    // Over a screen that hides meanwhile. Ends when the player goes back, or wants to go to a draw; 0 for none.
-    static Reply<int64_t> Show(Handle<SceneObject> parent);
+    // Over a screen that hides meanwhile. Ends when the player goes back, or wants to go to a draw; 0 for none. Where
+    // the draws are another scene, the way there is told: all of this stays until that covers it.
+    static Reply<int64_t> Show(Handle<SceneObject> parent, Callback<Routine(int64_t gachaId)> goToDraw = {});
 
 private:
     void Bind(SceneFields& fields) override;
@@ -49,6 +50,7 @@ private:
     List<Ref<const MstTrialPlayRecord>> _steps; // the next one of each coat
     int64_t _spineId = 0;
     int64_t _gachaId = 0;
+    Callback<Routine(int64_t gachaId)> _goToDraw;
     bool _isClosed = false;
 };
 
