@@ -24,8 +24,8 @@ constexpr int32_t WrittenLevel = 2, EvolvedLevel = 3; // of a destiny's word
 void KeywordInfoWindow::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_titleRubyText, _infoText, _closeButton, _speakerStyleTexture, _emblemImage, _evolutionLine,
-        _buttonBefore, _buttonAfter, _selectBefore, _selectAfter, _destinyWordNormal, _destinyWordA, _destinyWordB,
-        _pageAnimation, _keyCharaIcon, _anotherIcon));
+        _buttonBefore, _buttonAfter, _evolutionBeforeText, _evolutionAfterText, _beforeSquare, _selectBefore,
+        _selectAfter, _destinyWordNormal, _destinyWordA, _destinyWordB, _pageAnimation, _keyCharaIcon, _anotherIcon));
 }
 
 void KeywordInfoWindow::WhenCreated()
@@ -43,8 +43,10 @@ void KeywordInfoWindow::Initialize(const Ref<const KeywordData>& keyword, Callba
     StopRoutines();
     _isTurning = false;
     UIUtil::SetDisplay(_evolutionLine, _keyword && _keyword->KeywordType == MstKeywordTypeEnum::Destiny);
-    UIUtil::SetText(_buttonBefore, Text(GetKnownWord(WrittenLevel)));
-    UIUtil::SetText(_buttonAfter, Text(GetKnownWord(EvolvedLevel)));
+    UIUtil::SetText(_evolutionBeforeText, Text(GetKnownWord(WrittenLevel)));
+    UIUtil::SetText(_evolutionAfterText, Text(GetKnownWord(EvolvedLevel)));
+    UIUtil::SetColor(_evolutionAfterText, GetRouteColour());
+    PlaceSquare();
     ShowPage(_level);
 }
 
@@ -52,6 +54,23 @@ std::string KeywordInfoWindow::GetKnownWord(int32_t level) const
 {
     const auto element = GetElementRecord(_keyword, level, Master());
     return element && level <= _level ? GetWord(element, false, false, false) : "???";
+}
+
+Colour KeywordInfoWindow::GetRouteColour() const
+{
+    switch (FieldOf(_keyword, &MstKeywordRecord::RouteType))
+    {
+    case MstDestinyRouteTypeFlags::A: return _destinyWordA;
+    case MstDestinyRouteTypeFlags::B: return _destinyWordB;
+    default: return _destinyWordNormal;
+    }
+}
+
+void KeywordInfoWindow::PlaceSquare() const
+{
+    const float width =
+        std::min(_evolutionBeforeText->SizeInOneLine().X, _evolutionBeforeText->GetRect()->GetRect().Width);
+    _beforeSquare->GetRect()->AnchoredPosition.X = -width / 2 - _beforeSquare->GetRect()->Size.X;
 }
 
 void KeywordInfoWindow::ShowPage(int32_t level)
@@ -62,11 +81,7 @@ void KeywordInfoWindow::ShowPage(int32_t level)
     ShowSpeaker(element);
 
     const bool isEvolved = level >= EvolvedLevel;
-    const auto route = isEvolved ? FieldOf(_keyword, &MstKeywordRecord::RouteType) : MstDestinyRouteTypeFlags::Invalid;
-    UIUtil::SetColor(_titleRubyText->Get<Label>(),
-        route == MstDestinyRouteTypeFlags::A       ? _destinyWordA
-            : route == MstDestinyRouteTypeFlags::B ? _destinyWordB
-                                                   : _destinyWordNormal);
+    UIUtil::SetColor(_titleRubyText->Get<Label>(), isEvolved ? GetRouteColour() : _destinyWordNormal);
     UIUtil::SetButtonInteractable(_buttonBefore, isEvolved);
     UIUtil::SetButtonInteractable(_buttonAfter, !isEvolved && _level >= EvolvedLevel);
     UIUtil::SetDisplay(_selectBefore, !isEvolved);

@@ -29,6 +29,8 @@ private:
     void ShowSpeaker(const MstKeywordElementRecord* element);
     bool IsKeyCharacterSpeaking(const MstKeywordElementRecord* element) const;
     std::string GetKnownWord(int32_t level) const;
+    Colour GetRouteColour() const;
+    void PlaceSquare() const;
     void OnTapClose();
     void OnTapBackPage();
     void OnTapNextPage();
@@ -38,7 +40,9 @@ private:
     Handle<Label> _infoText;
     Handle<AppButton> _closeButton;
     Handle<SceneObject> _evolutionLine; // from what it was to what it is
-    Handle<AppButton> _buttonBefore, _buttonAfter; // each has that word on it
+    Handle<AppButton> _buttonBefore, _buttonAfter;
+    Handle<Label> _evolutionBeforeText, _evolutionAfterText; // on these
+    Handle<SceneObject> _beforeSquare; // stands before the first one
     Handle<SceneObject> _selectBefore, _selectAfter; // whose page is shown
     Colour _destinyWordNormal, _destinyWordA, _destinyWordB;
     Handle<ClipPlayer> _pageAnimation; // "Next" and "Back"
