@@ -31,12 +31,13 @@ constexpr Span FileCheckInterval{3 * TicksPerHour};
 
 // Yes and no, or one button that only agrees.
 template <class Setting>
-Reply<Dialog::ButtonType> Ask(std::string title, std::string message, const Setting& setting)
+Reply<Dialog::ButtonType> Ask(std::string title, std::string message, const Setting& setting,
+    Dialog::CancelOperationType cancel = Dialog::CancelOperationType::IgnoreOutside)
 {
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
     dialog->Title = std::move(title);
     dialog->Message = std::move(message);
-    dialog->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+    dialog->CancelOperationType = cancel;
     if (setting.EnableCancel)
         dialog->SetYesNo(setting.ButtonMessageYes, setting.ButtonMessageNo);
     return DialogManager::Ask(dialog);
@@ -88,10 +89,12 @@ Reply<DownloadManager::CheckStorageSetting::Result> DownloadManager::CheckStorag
 {
     const int64_t neededKilobytes = CalcNeedStorageSize(setting.ByteSize) / 1024;
     const std::string size = GetByteSizeToDisplaySizeStr(setting.ByteSize); // the text asks for more than that
+    const auto cancel = // a tap beside the one button agrees, too
+        setting.EnableCancel ? Dialog::CancelOperationType::IgnoreOutside : Dialog::CancelOperationType::Default;
     auto result = CheckStorageSetting::Result::Success;
     while (result == CheckStorageSetting::Result::Success && neededKilobytes >= Folders::FreeSpace() / 1024)
         if (co_await Ask(Message::Get(MstMessageTypeEnum::TitleError),
-                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {size}), setting)
+                Message::Get(MstMessageTypeEnum::MsgStorageShortage, {size}), setting, cancel)
             == Dialog::ButtonType::No)
             result = CheckStorageSetting::Result::Cancel;
     setting.CallbackResult(result);
