@@ -2,7 +2,6 @@
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/map/MstMapRecordExtensions.hpp"
-#include "data/rules/player/StaminaOfPlayer.hpp"
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -15,10 +14,8 @@
 #include "quest/QuestManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/player.hpp"
 #include "records/master/quest.hpp"
 #include "records/user/progress.hpp"
-#include "shop/ShopManager.hpp"
 
 #include <algorithm>
 
@@ -195,14 +192,6 @@ Routine DungeonSelectMap::UpdateToQuest()
     {
         co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgPartyEmpty));
         _stateMachine.Next(State::ShowDetail);
-        co_return;
-    }
-    // Where a detail was open, it has asked already.
-    if (!QuestDetail::IsFought(quest) && GetCurrentStamina(MstStaminaTypeEnum::Main) < quest->UseStamina)
-    {
-        co_yield ShopManager::ShowApRecoverDialog(
-            MstStaminaTypeEnum::Main, {}, quest->UseStamina - GetCurrentStamina(MstStaminaTypeEnum::Main));
-        _stateMachine.Next(State::Idle);
         co_return;
     }
     if (IsQuestInterrupted(quest))
