@@ -3,6 +3,7 @@
 #include "core/Message.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
+#include "data/queries/chara/MstCharaRecordExtensions.hpp"
 #include "data/queries/shop/MstShopExchangeRecordExtensions.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/shop/MstShopExchangeExtensions.hpp"
@@ -163,8 +164,7 @@ Routine GetPanelPointWindow::TellResult()
     const auto chara = GetChara(Master(), StyleId());
     const auto dialog = MakeRef<Dialog::Setting>(Dialog::DialogType::App);
     dialog->Title = Message::Get(MstMessageTypeEnum::PanelPointExchangeTitle);
-    dialog->Message =
-        Message::Get(MstMessageTypeEnum::PanelPointExchangeResult, {FieldOf(chara, &MstCharaRecord::DisplayName)});
+    dialog->Message = Message::Get(MstMessageTypeEnum::PanelPointExchangeResult, {GetDisplayName(chara)});
     // Whoever has yet to learn what the board is finds it in the growth menu.
     const bool isBoardKnown =
         TutorialManager::Instance()->GetNeedTutorial(MstTutorialSceneTypeEnum::AabilityPanelEdit, {})
