@@ -209,7 +209,7 @@ int64_t QuestDetail::GetStars() const
 
 void QuestDetail::ShowStars()
 {
-    if (IsEvent())
+    if (!IsMain())
     {
         UIUtil::SetDisplay(_missionIconList, false);
         UIUtil::SetDisplay(_arrow, bool(_setting.OnTapLeft));
@@ -222,13 +222,12 @@ void QuestDetail::ShowStars()
 
     const auto& place = _setting.PlaceRecord;
     int places = 0;
-    if (place)
-        for (const auto& open : Hub()->User().MapPlaces)
-        {
-            const auto row = Master().Get<MstMapPlaceRecord>().Get(open->PlaceId);
-            places += open->MapId == place->MapId && open->Difficulty == _setting.QuestRecord->QuestDifficultyType
-                && row && row->DefaultTapableFlag == 0 && IsFought(GetPlaceQuest(row, Master(), open->Difficulty));
-        }
+    for (const auto& open : Hub()->User().MapPlaces)
+    {
+        const auto row = Master().Get<MstMapPlaceRecord>().Get(open->PlaceId);
+        places += open->MapId == place->MapId && open->Difficulty == _setting.QuestRecord->QuestDifficultyType && row
+            && row->DefaultTapableFlag == 0 && IsFought(GetPlaceQuest(row, Master(), open->Difficulty));
+    }
     UIUtil::SetDisplay(_arrow, places > 1 && place->DefaultTapableFlag != 1);
 }
 
