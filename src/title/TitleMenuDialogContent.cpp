@@ -3,6 +3,7 @@
 #include "assets/bundle/AssetBundleManager.hpp"
 #include "assets/download/DownloadManager.hpp"
 #include "audio/AudioManager.hpp"
+#include "base/Log.hpp"
 #include "core/CoreHooks.hpp"
 #include "core/Message.hpp"
 #include "dialogs/DialogManager.hpp"
@@ -20,7 +21,6 @@
 #include "storage/MasterdataManager.hpp"
 #include "title/TitleOptionDialogContent.hpp"
 #include "title/TitleSequence.hpp"
-#include "ui/quality/DeviceSpecChecker.hpp"
 
 namespace App
 {
@@ -72,13 +72,14 @@ Routine TitleMenuDialogContent::AskClearCache()
     const bool isYes = co_await DialogManager::OpenQuestion(title, Message::Get(MstMessageTypeEnum::MsgCacheClearAsk));
     while (isYes && MasterdataManager::Instance()->IsBusy())
         co_yield Frame{};
-    if (isYes && ClearCaches())
-        co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgCacheClearFinish));
-    else if (isYes)
-        co_yield DialogManager::OpenErrorModal(Message::Get(MstMessageTypeEnum::MsgError));
+    if (!isYes)
+        co_return;
+    ClearCaches();
+    co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgCacheClearFinish));
 }
 
-bool TitleMenuDialogContent::ClearCaches()
+// A file that can't be deleted stops nothing: whatever it is for is fetched anew.
+void TitleMenuDialogContent::ClearCaches()
 {
     AudioManager::StopAndClearBundle();
     bool isDone = AssetBundleManager::Instance()->ClearCache();
@@ -88,7 +89,8 @@ bool TitleMenuDialogContent::ClearCaches()
     WebViewWindow::ClearCookies();
     AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::CacheClearWithShader);
     AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
-    return isDone;
+    if (!isDone)
+        Log::Warning("title", "some of the cache can't be deleted");
 }
 
 // ---- picture quality and language
@@ -99,9 +101,7 @@ Routine TitleMenuDialogContent::ShowSetting()
     const Answer<std::optional<OptionData::Graphic>> level;
     const Answer<LanguageType> language;
     TitleOptionDialogContent::Setting content;
-    const auto next = AppPrefs::GetDeviceSpecCheckFlag() ? GameSetting::GraphicSpec
-                                                         : DeviceSpecChecker::GetGraphic().Graphic; // as nobody chose
-    content.StartGraphicSpec = requested ? OptionData::Graphic(*requested) : next;
+    content.StartGraphicSpec = requested ? OptionData::Graphic(*requested) : GameSetting::GraphicSpec;
     content.OnDecideGraphicSpec = {Always, [level](OptionData::Graphic choice) { *level = choice; }};
     if (!CoreHooks::IsServiceEnd()) // afterwards nobody delivers the other one's texts any more
         content.OnDecideLanguage = language;

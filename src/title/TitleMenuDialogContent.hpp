@@ -13,7 +13,7 @@ private:
     void WhenCreated() override;
     Routine ShowInfo();
     Routine AskClearCache();
-    static bool ClearCaches(); // all of them, whatever happens to one; false when something is left
+    static void ClearCaches(); // all of them, whatever happens to one
     Routine ShowSetting();
 
     Handle<AppButton> _infoButton, _contactButton, _tosButton, _privacyPolicyButton, _cacheClearButton, _settingButton,
