@@ -71,7 +71,7 @@ Routine LoginBonusSheet::Play(Ref<const MstLoginBonusRecord> bonus, int32_t targ
         _itemGet->GetSceneObject()->Destroy();
     }
     SpeakNext();
-    co_yield Seconds{1.5f};
+    co_yield Seconds{GetReadingTime()};
     UIUtil::PlaySafe(_animation, "Out");
     co_yield Frame();
 }

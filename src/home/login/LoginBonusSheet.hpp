@@ -22,6 +22,7 @@ protected:
     virtual BonusItem* MakeCell(int32_t day) = 0; // none when the sheet has no room for it
     virtual Routine SetUp(Ref<const MstLoginBonusRecord> bonus) = 0; // ends when everything can be seen
     virtual void Speak(const MstLoginBonusMessageRecord* message) = 0; // none: there is nothing left to say
+    virtual float GetReadingTime() const { return 0; } // seconds for the last words
 
 private:
     void SpeakNext();

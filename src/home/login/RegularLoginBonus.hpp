@@ -18,6 +18,7 @@ class RegularLoginBonus final : public LoginBonusSheet
     BonusItem* MakeCell(int32_t day) override;
     Routine SetUp(Ref<const MstLoginBonusRecord> bonus) override;
     void Speak(const MstLoginBonusMessageRecord* message) override;
+    float GetReadingTime() const override { return 1.5f; }
     void SetUpSeason(const MstLoginBonusRecord& bonus); // of the contribution events
 
     Handle<SceneObject> _contributionSet;
