@@ -48,9 +48,10 @@ void TitleEditWindow::WhenCreated()
 void TitleEditWindow::Initialize(const Callback<void()>& onTapBackButton)
 {
     _onTapBackButton = onTapBackButton;
+    _titleList->Initialize();
     SetCurrentTitle(GetWornTitleId());
     UIUtil::SetText(_settingText, "");
-    _titleList->Initialize(GetWornTitleId());
+    _titleList->OnTap(GetWornTitleId());
 }
 
 void TitleEditWindow::SetCurrentTitle(int64_t titleId)
@@ -58,7 +59,6 @@ void TitleEditWindow::SetCurrentTitle(int64_t titleId)
     if (titleId == std::exchange(_currentTitleId, titleId))
         return;
     _currentTitle->SetTitleAnyChanged(titleId);
-    UpdateDecideButton();
 }
 
 void TitleEditWindow::OnSelect(int64_t titleId)
@@ -66,13 +66,6 @@ void TitleEditWindow::OnSelect(int64_t titleId)
     _settingTitle->SetTitleAnyChanged(titleId);
     if (const auto& title = _settingTitle->TitleRecord())
         UIUtil::SetText(_settingText, title->Text);
-    UpdateDecideButton();
-}
-
-void TitleEditWindow::UpdateDecideButton()
-{
-    const auto& title = _settingTitle->TitleRecord();
-    UIUtil::SetButtonInteractable(_buttonDecide, title && title->Id != _currentTitleId);
 }
 
 Routine TitleEditWindow::Decide()

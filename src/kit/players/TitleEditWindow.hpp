@@ -20,7 +20,6 @@ private:
 
     void OnSelect(int64_t titleId);
     void SetCurrentTitle(int64_t titleId);
-    void UpdateDecideButton(); // of no use on the title that is worn
     Routine Decide();
     Routine Leave();
 

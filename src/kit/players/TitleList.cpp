@@ -45,7 +45,7 @@ void TitleListItem::SetInteractive(bool isOn) { UIUtil::SetButtonInteractable(_b
 
 // ---- all of them
 
-void TitleList::Initialize(int64_t wornTitleId)
+void TitleList::Initialize()
 {
     _titleIds.clear();
     for (const MstTitleRecord& title : Master().Get<MstTitleRecord>())
@@ -55,8 +55,6 @@ void TitleList::Initialize(int64_t wornTitleId)
     UIUtil::SetDisplay(_nullEmpty, _titleIds.empty());
     UIUtil::SetDisplay(_endlessGrid, !_titleIds.empty());
     _endlessGrid->SetMaxItemCount(int(_titleIds.size()), false);
-    _endlessGrid->Focus(int(std::ranges::lower_bound(_titleIds, wornTitleId) - _titleIds.begin()));
-    OnTap(wornTitleId);
 }
 
 void TitleList::OnTap(int64_t titleId)

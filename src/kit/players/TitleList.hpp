@@ -35,7 +35,7 @@ public:
     Callback<void(int64_t titleId)> OnSelect;
     int64_t SelectedTitleId = -1;
 
-    void Initialize(int64_t wornTitleId); // selects it and scrolls there
+    void Initialize();
     void OnTap(int64_t titleId); // selects it
 
 private:
