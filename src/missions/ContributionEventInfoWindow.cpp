@@ -43,6 +43,8 @@ namespace
 
 using Words = MstMessageTypeEnum;
 
+constexpr int64_t BackgroundId = 1100001; // the coast, as its map has it
+
 } // namespace
 
 void ContributionEventInfoWindow::Bind(SceneFields& fields)
@@ -53,28 +55,18 @@ void ContributionEventInfoWindow::Bind(SceneFields& fields)
         _charaTouchBlock, _rankBonusButton, _nextRankBonusButton, _rankRewardButton, _pointInfoButton, _backButton,
         _helpButton, _missionTranslateButton));
     fields.Bind(NAMED(_nextRewardIcon, _missionRewardIcon, _currentSeasonRankIcon, _temporaryRankIcon,
-        _temporaryRankGauge, _missionGauge, _titleIcon, _styleArrow, _rankRewardBadge));
+        _temporaryRankGauge, _missionGauge, _titleIcon, _styleArrow, _rankRewardBadge, _background));
 }
 
 void ContributionEventInfoWindow::WhenCreated()
 {
     UIUtil::SetDisplay(_root, false);
     UIUtil::AddListener(_backButton, {this, &ContributionEventInfoWindow::OnTapBack});
-    // Whoever has looked at it past the month's end logs in anew first.
-    const auto opens = [this](AppButton* button, const Callback<Routine()>& window)
-    {
-        UIUtil::AddListener(button,
-            {this, [this, window]
-                {
-                    if (!AppTimeUtil::CheckReloginDialog())
-                        Do(window);
-                }});
-    };
-    opens(_rankBonusButton, {this, &ContributionEventInfoWindow::ShowBonus});
-    opens(_nextRankBonusButton, {this, &ContributionEventInfoWindow::ShowNextBonus});
-    opens(_pointInfoButton, {this, &ContributionEventInfoWindow::ShowPoints});
-    opens(_helpButton, {this, &ContributionEventInfoWindow::ShowInfo});
-    opens(_rankRewardButton, {this, &ContributionEventInfoWindow::ShowRankReward});
+    OnTap(_rankBonusButton, {this, &ContributionEventInfoWindow::ShowBonus});
+    OnTap(_nextRankBonusButton, {this, &ContributionEventInfoWindow::ShowNextBonus});
+    OnTap(_pointInfoButton, {this, &ContributionEventInfoWindow::ShowPoints});
+    OnTap(_helpButton, {this, &ContributionEventInfoWindow::ShowInfo});
+    OnTap(_rankRewardButton, {this, &ContributionEventInfoWindow::ShowRankReward});
     UIUtil::AddListener(_missionTranslateButton, {this, &ContributionEventInfoWindow::GoToMissions});
     UIUtil::AddListener(_charaTouchBlock,
         {this, [this]
@@ -137,6 +129,7 @@ Routine ContributionEventInfoWindow::Load()
     UIUtil::SetDisplay(_helpButton, !_event->InfoWebUrl.empty());
     UIUtil::SetDisplay(
         _nextRankBonusButton, bool(GetNextContributionEventRecord(_event, Master().Get<MstContributionEventRecord>())));
+    SpriteManager::SetWorldMapBackImage(_background, BackgroundId, _backLoadInfo);
     ShowRanks(*standing);
     ShowNextReward();
     ShowMission();
@@ -145,6 +138,8 @@ Routine ContributionEventInfoWindow::Load()
     _titleIcon->SetTitle(titleId);
     SetupGuides();
     ChooseGuide();
+    if (_backLoadInfo.LoadState)
+        co_yield _backLoadInfo.LoadState;
     while (!_spineLoadInfo.IsDone())
         co_yield Frame{};
     UIUtil::SetDisplay(_root, true);

@@ -1,6 +1,7 @@
 #pragma once
 #include "art/living/SpineCharaAnimation.hpp"
 #include "art/living/SpineManager.hpp"
+#include "art/sprites/SpriteManager.hpp"
 #include "dialogs/Screen.hpp"
 #include "home/HomeArrow.hpp"
 #include "kit/icons/ContributionRankIcon.hpp"
@@ -70,6 +71,7 @@ private:
     Handle<TitleIcon> _titleIcon;
     Handle<HomeArrow> _styleArrow;
     Handle<CommonBadge> _rankRewardBadge;
+    Handle<Image> _background;
 
     Ref<const MstContributionEventRecord> _event; // the one that runs
     int64_t _points = 0;
@@ -77,6 +79,7 @@ private:
     int64_t _guideStyleId = 0;
     size_t _messageIndex = 0, _lineIndex = 0;
     SpineManager::LoadInfo _spineLoadInfo;
+    SpriteManager::LoadInfo _backLoadInfo;
     Handle<SceneObject> _person;
 };
 
