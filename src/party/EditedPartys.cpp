@@ -137,7 +137,10 @@ void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
                     place->DisableSpiritSkill = false;
             }
             else if (elsewhere)
+            {
                 *place = *elsewhere;
+                place->DisableSpiritSkill = false;
+            }
             else if (!former)
                 Empty(*place);
             place->PositionIdx = position;

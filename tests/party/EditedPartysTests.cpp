@@ -136,6 +136,11 @@ TEST_F(EditedPartysTest, TeamsOnTheWallTakeFromEachOther)
     teams.SetWeapon(1001, Main2, 101);
     EXPECT_EQ(teams.GetUnit(1002, Main3)->WeaponUniqueIdx, 0);
     teams.SetWeapon(1001, Main2, 0);
+    teams.SetDisableSpiritSkill(1001, Main2, true);
+    teams.SetStyle(1002, Main1, 1101200);
+    EXPECT_EQ(teams.GetUnit(1002, Main1)->SpiritUniqueIdx, 201);
+    EXPECT_FALSE(teams.GetUnit(1002, Main1)->DisableSpiritSkill);
+    teams.SetStyle(1001, Main2, 1101200);
 
     const GearPiece glim(201, &PartyUnitData::SpiritUniqueIdx);
     EXPECT_EQ(teams.FindHolder(glim, {.PartyNo = 1003})->StyleId, 1101200);
