@@ -1,17 +1,14 @@
 #include "party/rows/CharacterListItem.hpp"
 
-#include "core/Message.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "data/user/Clone.hpp"
-#include "engine/TextLanguage.hpp"
 #include "hub/bond/Bonds.hpp"
 #include "hub/panel/AbilityPanels.hpp"
 #include "hub/quest/PlayingQuest.hpp"
 #include "hub/style/Styles.hpp"
-#include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
 
 namespace App
@@ -161,7 +158,7 @@ void CharacterListItem::ShowSpiritProtection(const Ref<SpiritData>& spirit)
     _setting.ProtectionSpiritData = spirit;
     if (!_charaListSpiritProtection)
         return;
-    if (spirit && _setting.DispStatusType == DispStatusType::Spirit)
+    if (_setting.DispStatusType == DispStatusType::Spirit)
         _charaListSpiritProtection->Initialize(
             _setting.StyleData, spirit, _setting.Position, _setting.PartyEditMode == PartyEditMode::EditFiveMain);
     else
@@ -180,10 +177,7 @@ void CharacterListItem::ShowParts()
     UIUtil::SetDisplay(_nullPartyStatus, _setting.StyleData && !IsPartyEditable(_setting.StyleData));
     UIUtil::SetDisplay(
         _comBadge, type == DispType::PartyEdit && !IsEmpty() && Hub<Bonds>()->IsExistBondReward(_setting.StyleData));
-    const bool isSub = IsSub(_setting.Position);
-    UIUtil::SetText(_positionText,
-        TextLanguage == "ja" ? Text(App::Message::Get(isSub ? MstMessageTypeEnum::Sub : MstMessageTypeEnum::Front))
-                             : Text(isSub ? "SUB" : "FRONT"));
+    UIUtil::SetText(_positionText, IsSub(_setting.Position) ? "SUB" : "FRONT");
     if (type != DispType::List)
     {
         UIUtil::SetButtonInteractable(_buttonCharacter, type != DispType::Extra);
