@@ -25,7 +25,9 @@ void TurnEndButton::WhenCreated()
 void TurnEndButton::SetCharacter(CharacterActor* characterActor)
 {
     if (characterActor)
-        UIUtil::SetText(_textBp, "+" + std::to_string(characterActor->Status->GetRecoverBattlePoint()));
+        UIUtil::SetText(_textBp,
+            "<voffset=0.1em><size=20>+</size></voffset>"
+                + std::to_string(characterActor->Status->GetRecoverBattlePoint()));
 }
 
 void TurnEndButton::PlayAnimation(const char* stateName) const
