@@ -23,8 +23,8 @@ constexpr int32_t TaughtLevel = 3;
 void AbilityPanelEditInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_emblemImage, _panelSprites, _panelCategoryNameText, _panelNameText, _panelEffectText,
-        _conditionText, _beforeLevelText, _beforeParamText, _afterLevelText, _afterParamText, _afterLevelUpText,
-        _afterParamUpText));
+        _conditionText, _openConditionText, _beforeLevelText, _beforeParamText, _afterLevelText, _afterParamText,
+        _afterLevelUpText, _afterParamUpText));
     fields.Bind(NAMED(
         _baseAfter, _baseUp, _reserveBase, _reservePointText, _plusButton, _minusButton, _lockCover, _infoButton));
 }
@@ -95,9 +95,9 @@ void AbilityPanelEditInfo::Initialize(WorkData* workData, int64_t styleId, int64
 
 void AbilityPanelEditInfo::UpdateDisp(int64_t useablePoint)
 {
-    for (Label* label :
-        std::initializer_list<Label*>{_panelCategoryNameText, _panelNameText, _panelEffectText, _conditionText,
-            _beforeLevelText, _beforeParamText, _afterLevelText, _afterParamText, _afterLevelUpText, _afterParamUpText})
+    for (Label* label : std::initializer_list<Label*>{_panelCategoryNameText, _panelNameText, _panelEffectText,
+             _conditionText, _openConditionText, _beforeLevelText, _beforeParamText, _afterLevelText, _afterParamText,
+             _afterLevelUpText, _afterParamUpText})
         UIUtil::SetText(label, Text(""));
     if (!_workData)
         return;
@@ -111,8 +111,10 @@ void AbilityPanelEditInfo::UpdateDisp(int64_t useablePoint)
         UIUtil::SetText(_panelCategoryNameText, name);
     UIUtil::SetText(_panelNameText, GetInfoName(panel));
     UIUtil::SetText(_panelEffectText, GetEffectText(panel, _styleId, now, will));
-    if (!isOpen)
-        UIUtil::SetText(_conditionText, GetConditionText(*it.SetRecord(), _styleId, *it.PanelData()->Panel));
+    const bool isLocked = !isOpen || (!isOwn && now == 0);
+    if (!isOpen || !isOwn)
+        UIUtil::SetText(isLocked ? _conditionText : _openConditionText,
+            GetConditionText(*it.SetRecord(), _styleId, *it.PanelData()->Panel));
 
     if (it.PanelData()->IsUnlock)
     {
@@ -134,7 +136,7 @@ void AbilityPanelEditInfo::UpdateDisp(int64_t useablePoint)
     UIUtil::SetButtonInteractable(_plusButton, it.CheckLevelUp(useablePoint));
     UIUtil::SetButtonInteractable(_minusButton, isOpen && isOwn && it.GetWillUsePoint() > 0);
     UIUtil::SetDisplay(_infoButton, panel->PanelType != Type::StatusUp && panel->PanelType != Type::Invalid);
-    UIUtil::SetDisplay(_lockCover, !isOpen || (!isOwn && now == 0));
+    UIUtil::SetDisplay(_lockCover, isLocked);
 }
 
 } // namespace App

@@ -33,7 +33,8 @@ private:
 
     Handle<Image> _emblemImage;
     Handle<SpriteContainer> _panelSprites;
-    Handle<Label> _panelCategoryNameText, _panelNameText, _panelEffectText, _conditionText;
+    Handle<Label> _panelCategoryNameText, _panelNameText, _panelEffectText;
+    Handle<Label> _conditionText, _openConditionText; // on the lock, and without one
     Handle<Label> _beforeLevelText, _beforeParamText, _afterLevelText, _afterParamText;
     Handle<Label> _afterLevelUpText, _afterParamUpText; // what is planned, in the colour of a gain
     Handle<SceneObject> _baseAfter, _baseUp, _reserveBase;
