@@ -69,12 +69,15 @@ class MagicStoneEquip final : public WorkshopTabOf<MagicStoneEquipState>,
     void OpenInfo(const Ref<WeaponData>& weapon, const List<Ref<WeaponData>>& others);
     void ShowDialog(const Ref<Dialog::Setting>& dialog);
     void WhenGearChanged() override; // the player's weapons or stones have changed
+    void ShowWeaponsAgain();
 
     // ---- the stone and its slot
 
     Routine GoToStones();
     void SelectStone();
     void ShowStones();
+    void FillStones();
+    void WhenTakenOut();
     void OnTapStoneAbility(int32_t slotIndex);
     void OnTapMagicStone(ItemListItem* item);
     void OnPressMagicStone(ItemListItem* item);
@@ -204,13 +207,18 @@ void MagicStoneEquip::ShowDialog(const Ref<Dialog::Setting>& dialog)
 
 void MagicStoneEquip::WhenGearChanged()
 {
+    ShowWeaponsAgain();
+    if (_nullStoneSelect->IsActive())
+        ShowStones();
+}
+
+void MagicStoneEquip::ShowWeaponsAgain()
+{
     _isChanged = true;
     _weaponListBox->SetGridFocusIndex(0);
     _weaponListBox->SetHoldPosition(true);
     _weaponListBox->ReCreateList();
     ShowWeapon();
-    if (_nullStoneSelect->IsActive())
-        ShowStones();
 }
 
 // ---- the stone and its slot
@@ -236,15 +244,32 @@ void MagicStoneEquip::ShowStones()
 {
     _targetSlotIndex = -1;
     _targetMagicStoneId = 0;
+    FillStones();
+}
+
+void MagicStoneEquip::FillStones()
+{
     _simpleWeaponInfo->SetStoneSlotSelectable(true);
     _stoneListBox->Initialize(GetSceneObject(),
         {.Type = ItemListBox::Type::EquipMagicStone,
             .Weapon = GetWeapon(),
+            .MagicStoneSlotIndex = _targetSlotIndex,
             .Party = Hub<PartyStore>()->GetCurrentPartyData(),
             .SortParam = LoadSort("MagicStoneSortType"),
             .FilterParam = AppPrefs::GetFilterType("MagicStoneFilterType"),
             .OnTapItem = {this, &MagicStoneEquip::OnTapMagicStone},
             .OnPressItem = {this, &MagicStoneEquip::OnPressMagicStone}});
+}
+
+// The window about a stone has freed some: the list stays where it is, and so does the choice.
+void MagicStoneEquip::WhenTakenOut()
+{
+    ShowWeaponsAgain();
+    _stoneListBox->SetHoldPosition(true);
+    FillStones();
+    _simpleWeaponInfo->SetMagicStoneSlotSelected(_targetSlotIndex);
+    if (_targetMagicStoneId)
+        Choose(_targetMagicStoneId);
 }
 
 void MagicStoneEquip::OnTapStoneAbility(int32_t slotIndex)
@@ -293,7 +318,7 @@ void MagicStoneEquip::OnPressMagicStone(ItemListItem* item)
     if (const auto cell = item->GetMagicStoneItem())
         ShowDialog(MagicStoneInfoDialogContent::MakeSetting({.MagicStoneId = cell->GetMagicStoneData()->MagicStoneId,
             .IsRemovable = true,
-            .OnChange = {this, &MagicStoneEquip::WhenGearChanged}}));
+            .OnChange = {this, &MagicStoneEquip::WhenTakenOut}}));
 }
 
 Routine MagicStoneEquip::TakeFromOther(int64_t stoneId)
