@@ -1,5 +1,6 @@
 #include "draws/menu/GachaPickup.hpp"
 
+#include "art/living/SpineCharaAnimation.hpp"
 #include "engine/Clock.hpp"
 #include "records/master/player_style.hpp"
 #include "records/master/spirit.hpp"
@@ -43,16 +44,35 @@ void GachaPickup::Initialize(const GachaUtil::GachaSets& sets, MstGachaDisplayTy
             if (const auto spirit = master.Get<MstSpiritRecord>().Get(id))
                 _datas.push_back({.SpiritId = id, .SpiritRecord = spirit});
     }
-    UIUtil::SetDisplay(_root, !_datas.empty());
+    PreLoad();
+    UIUtil::SetDisplay(_root, false); // until the first one is there
     _show.Start(_datas.empty() ? Routine() : Play());
+}
+
+// So that nobody waits for the next one.
+void GachaPickup::PreLoad()
+{
+    _batchLoader.Unload();
+    for (const auto& unit : _datas)
+        if (!unit.IsStyle())
+            _batchLoader.Load<Picture>(SpriteManager::GetSpiritWholePath(unit.SpiritId));
+        else if (const auto image = Master().Get<MstPlayerImageRecord>().Get(GetImageId(unit.StyleId)))
+            if (const auto path = SpineManager::GetSpinePath(image->SpineId, SpineManager::Type::Large); !path.empty())
+                _batchLoader.Load<Template>(path);
 }
 
 Routine GachaPickup::Play()
 {
     for (size_t i = 0;; i = (i + 1) % _datas.size())
     {
-        UIUtil::Restart(_simpleAnimation, "Default");
+        UIUtil::SetDisplay(_root, false);
         Show(_datas[i]);
+        while (IsLoading())
+            co_yield Frame();
+        UIUtil::SetDisplay(_root, true);
+        UIUtil::Restart(_simpleAnimation, "Default");
+        if (const auto person = _datas[i].IsStyle() ? _spineParent->GetPerson() : nullptr)
+            person->Get<SpineCharaAnimation>()->PlayFaceAnim(MstDramaCharaFaceTypeEnum::Pose, false);
         if (_datas.size() < 2)
             co_return;
         _next = false;
@@ -60,6 +80,11 @@ Routine GachaPickup::Play()
             co_yield Frame();
         co_yield UIUtil::WaitForPlayAnimation(_simpleAnimation, "Out");
     }
+}
+
+bool GachaPickup::IsLoading() const
+{
+    return _spineParent->IsLoading() || (_spiritLoadInfo.LoadState && !_spiritLoadInfo.LoadState->IsDone());
 }
 
 // The finest clothes for an event, else the first ones.

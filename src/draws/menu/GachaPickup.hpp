@@ -1,6 +1,7 @@
 #pragma once
 #include "art/living/LivingPicture.hpp"
 #include "art/sprites/SpriteManager.hpp"
+#include "assets/BatchLoader.hpp"
 #include "draws/GachaUnitInfo.hpp"
 #include "draws/GachaUtil.hpp"
 #include "engine/ClipPlayer.hpp"
@@ -20,9 +21,12 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void EachFrame() override { _show.Update(); }
+    void WhenDestroyed() override { _batchLoader.Unload(); }
 
+    void PreLoad();
     Routine Play();
     void Show(const GachaOpenData& unit);
+    bool IsLoading() const;
     int64_t GetImageId(int64_t styleId) const;
 
     Handle<SceneObject> _root;
@@ -37,6 +41,7 @@ private:
     bool _next = false;
     Coroutine _show;
     SpriteManager::LoadInfo _spiritLoadInfo;
+    BatchLoader _batchLoader;
 };
 
 } // namespace App
