@@ -56,7 +56,7 @@ Routine SpiritEvolutionCutIn::Play(int64_t maxRarity)
         co_yield Frame();
     UIUtil::SetDisplay(this, true);
     AudioManager::PlaySe(SeMap::BundleCue::Se_SpiritEvolution);
-    Run(_rarityBreakResultStars->PlayIn(_spirit2DLoader.Rarity, maxRarity, {}));
+    _rarityBreakResultStars->PlayAtOnce(_spirit2DLoader.Rarity, maxRarity);
     co_yield UIUtil::WaitForPlayAnimation(_animation, "Default");
     _tapScreen->Show();
     co_yield _tapScreen->WaitForTap();

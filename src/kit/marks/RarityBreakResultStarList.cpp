@@ -46,6 +46,16 @@ Routine RarityBreakResultStarList::PlayIn(int64_t upRarityId, int64_t maxRarityI
         co_yield _stars[size_t(upRarityId) - 1]->PlayUp();
 }
 
+void RarityBreakResultStarList::PlayAtOnce(int64_t upRarityId, int64_t maxRarityId)
+{
+    ShowStars(maxRarityId);
+    for (size_t i = 0; i < _stars.size() && int64_t(i) < maxRarityId; ++i)
+        if (int64_t(i) == upRarityId - 1)
+            Run(_stars[i]->PlayUpThisTime());
+        else
+            Run(int64_t(i) < upRarityId ? _stars[i]->PlayInOn(true) : _stars[i]->PlayInOff(true));
+}
+
 Routine RarityBreakResultStarList::PlayMove()
 {
     UIUtil::PlaySafe(_baseAnimation, "In");

@@ -11,6 +11,7 @@ public:
     void NormalDisp(int64_t rarityId, int64_t maxRarityId); // at rest
     // One after another; then the callback, and the star of the new rarity lights up. Without one nothing comes.
     Routine PlayIn(int64_t upRarityId, int64_t maxRarityId, Callback<void()> callback);
+    void PlayAtOnce(int64_t upRarityId, int64_t maxRarityId); // all together; the one of the new rarity lights up
     Routine PlayMove(); // the whole row steps aside
 
 private:
