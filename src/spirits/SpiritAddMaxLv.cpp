@@ -1,4 +1,5 @@
 #include "data/rules/spirit/SpiritGrowth.hpp"
+#include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "hub/gear/Equipment.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
@@ -47,9 +48,13 @@ class SpiritAddMaxLv final : public SpiritFeedTab
         _parent->Header()->UpdateCurrent();
         co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_Unlock_UpperLimit_Spirit);
         _parent->Say(MstNavigatorTalkTypeEnum::Upgrade);
-        co_yield GoOn();
-        if (IsFull(GetSpirit()))
+        if (IsFull(Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx)))
+        {
             SetSpirit(nullptr);
+            co_yield GoToList();
+        }
+        else
+            co_yield GoOn();
     }
 
     Ref<const Template> _resultEffect;
