@@ -15,7 +15,12 @@ HOVRA_COMPONENT(ItemView)
 
 using StringExtensions::WithComma;
 
-void ItemView::Bind(SceneFields& fields) { fields.BindOptional(NAMED(_icon, _name, _held, _count, _left, _lacking)); }
+void ItemView::Bind(SceneFields& fields)
+{
+    fields.BindOptional(NAMED(_icon, _name, _held, _count, _left, _lacking, _isPlain));
+}
+
+std::string ItemView::Write(int64_t number) const { return _isPlain ? std::to_string(number) : WithComma(number); }
 
 void ItemView::ShowItem(const ItemModel* item)
 {
@@ -27,7 +32,7 @@ void ItemView::ShowReward(const ItemModel* item)
 {
     ShowItem(item);
     UIUtil::SetDisplay(_held, false);
-    UIUtil::SetText(_count, Text(item ? "×" + WithComma(item->ItemCount) : ""));
+    UIUtil::SetText(_count, Text(item ? "×" + Write(item->ItemCount) : ""));
 }
 
 void ItemView::ShowCost(const ItemModel* item, int64_t held)
@@ -35,9 +40,9 @@ void ItemView::ShowCost(const ItemModel* item, int64_t held)
     ShowItem(item);
     const int64_t count = item ? item->ItemCount : 0;
     UIUtil::SetDisplay(_held, true);
-    UIUtil::SetText(_held, Text(WithComma(held)));
-    UIUtil::SetText(_count, Text("/ " + WithComma(count)));
-    UIUtil::SetText(_left, Text(WithComma(held - count)));
+    UIUtil::SetText(_held, Text(Write(held)));
+    UIUtil::SetText(_count, Text("/ " + Write(count)));
+    UIUtil::SetText(_left, Text(Write(held - count)));
     if (Label* rest = Rest())
     {
         if (!_enough)

@@ -17,12 +17,14 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void ShowItem(const ItemModel* item);
+    std::string Write(int64_t number) const;
     Label* Rest() const { return _left ? _left : _held; } // tells by its colour whether it is enough
 
     Handle<Image> _icon;
     Handle<Label> _name, _held, _count, _left;
     Colour _lacking;
     std::optional<Colour> _enough; // as authored
+    bool _isPlain = false; // no comma between thousands
 };
 
 } // namespace App
