@@ -48,10 +48,9 @@ std::pair<int, int64_t> OrderOf(const Ref<ItemModel>& item)
 
 Routine ListAll(const List<Ref<ItemModel>>& items, std::string title)
 {
-    const auto all = ResultItemGet::GetPriorityList(items, false);
     return DialogManager::OpenModal(ItemGetDialogContent::MakeSetting({.Title = std::move(title),
-        .ShowGem = std::ranges::any_of(all, [](const auto& item) { return IsGem(item.get()); }),
-        .DataList = all,
+        .ShowGem = true,
+        .DataList = ResultItemGet::GetPriorityList(items, false),
         .IsBoxed = std::ranges::any_of(items, IsInPresentBox)}));
 }
 
