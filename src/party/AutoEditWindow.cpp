@@ -125,10 +125,7 @@ SortFilterButtonListItem::Setting GetRow(
         List<int64_t> attributions;
         for (const MstAttributionEnum attribution : GetAllList(master.Get<MstAttributionParamRecord>()))
             attributions.push_back(int64_t(attribution));
-        return {.Title = title(Attribution),
-            .Choices = MakeChoices(attributions),
-            .Type = SetType::Attribution,
-            .FirstLine = 4}; // elements, then kinds of blow
+        return {.Title = title(Attribution), .Choices = MakeChoices(attributions), .Type = SetType::Attribution};
     }
     case AutoEditType::WeaponCategory:
         return {.Title = title(Weapon),
