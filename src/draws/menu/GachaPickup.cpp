@@ -20,7 +20,7 @@ constexpr double TimeForEach = 5; // seconds
 
 void GachaPickup::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _spineParent, _image, _info, _simpleAnimation, _nextButton));
+    fields.Bind(NAMED(_root, _nobody, _spineParent, _image, _info, _simpleAnimation, _nextButton));
 }
 
 void GachaPickup::WhenCreated()
@@ -46,6 +46,7 @@ void GachaPickup::Initialize(const GachaUtil::GachaSets& sets, MstGachaDisplayTy
     }
     PreLoad();
     UIUtil::SetDisplay(_root, false); // until the first one is there
+    UIUtil::SetDisplay(_nobody, _datas.empty());
     _show.Start(_datas.empty() ? Routine() : Play());
 }
 

@@ -30,6 +30,7 @@ private:
     int64_t GetImageId(int64_t styleId) const;
 
     Handle<SceneObject> _root;
+    Handle<SceneObject> _nobody; // in their place, where a draw features none
     Handle<LivingPicture> _spineParent;
     Handle<Image> _image; // of a Glim
     Handle<GachaUnitInfo> _info;
