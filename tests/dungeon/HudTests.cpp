@@ -9,9 +9,7 @@
 #include "hub/DataManager.hpp"
 #include "kit/rewards/DungeonTreasureNumDialogContent.hpp"
 #include "records/master/ability.hpp"
-#include "records/master/chara.hpp"
 #include "records/master/common.hpp"
-#include "records/master/player_style.hpp"
 #include "storage/MasterdataManager.hpp"
 #include "tests/CanvasFixture.hpp"
 #include "tests/Frames.hpp"
@@ -160,46 +158,18 @@ protected:
 TEST_F(GaugeListTest, ShowsWhoStandsInFront)
 {
     using enum Position;
+    const auto line = FindObjectInChildren(_list->GetSceneObject(), "Behind");
+    Show({{Main1, 1, 100}, {Main2, 2, 0}, {Extra, 9, 70}});
+    EXPECT_FALSE(line->IsActive()) << "nobody stands behind them";
     Show({{Main1, 1, 100}, {Main2, 2, 0}, {Main3, 3, 50}, {Main4, 4, 100}, {Extra, 9, 70}, {Sub1, 5, 100}});
     EXPECT_EQ(Shown(), "1 3 4 9 ") << "the guest comes last, and nobody from behind";
+    EXPECT_TRUE(line->IsActive());
     Show({{Main1, 4, 100}, {Main2, 5, 100}, {Main3, 3, 50}, {Main4, 1, 100}, {Extra, 9, 70}, {Sub1, 2, 0}});
     EXPECT_EQ(Shown(), "4 5 3 1 9 ") << "they have changed places";
     Show({{Main1, 4, 100}, {Main2, 6, 100}, {Main3, 3, 50}});
     EXPECT_EQ(Shown(), "4 6 3 ") << "a new one takes a free row";
     Show({{Main1, 4, 0}, {Main2, 6, 0}, {Main3, 3, 0}, {Sub1, 7, 100}, {Sub2, 8, 100}});
     EXPECT_EQ(Shown(), "7 ") << "one from behind, when nobody else can";
-}
-
-// Who has fallen is gone from the list; a new player hears why, and once what helps the others.
-TEST_F(GaugeListTest, TellsWhoFellAndThatAFlaskHelps)
-{
-    Put<MstPlayerStyleRecord>(MasterdataAccessor::Instance(), {{.Id = 1, .CharaId = 11}, {.Id = 2, .CharaId = 12}});
-    Put<MstCharaRecord>(MasterdataAccessor::Instance(),
-        {{.Id = 11, .DisplayName = Text("Isaura")}, {.Id = 12, .DisplayName = Text("Gorm")}});
-    const auto lines = Instantiate(ParseTemplate(R"({
-        "name": "Core", "DungeonCore": {"prefabs": {"AutoMessage": "Lines"}, "eventPrefabs": {}}, "children": [
-            {"name": "Lines", "DungeonAutoMessageList": {"rootNormal": "Lines", "messageItemPrefabs": ["dungeon/AutoMessageLine"]}}
-        ]})"),
-        _canvas);
-    const auto told = [&]
-    {
-        RunFrames(15);
-        std::string words;
-        for (const auto& line : lines->GetAllInChildren<DungeonAutoMessageItem>())
-            words += line->GetSceneObject()->GetInChildren<Label>()->Text + "|";
-        lines->GetInChildren<DungeonAutoMessageList>()->Clear();
-        return words;
-    };
-    _list->SetItemNum(2);
-    Show({{Position::Main1, 1, 100}, {Position::Main2, 2, 100}});
-    Show({{Position::Main1, 1, 70}, {Position::Main2, 2, 70}});
-    EXPECT_EQ(told(), "");
-    Show({{Position::Main1, 1, 40}, {Position::Main2, 2, 40}});
-    EXPECT_EQ(told(), "Isaura got hurt. Tap the green cross, left.|");
-    Show({{Position::Main1, 1, 0}, {Position::Main2, 2, 30}});
-    EXPECT_EQ(told(), "Isaura had to sit down, and can't go on.|");
-    Show({{Position::Main1, 1, 0}, {Position::Main2, 2, 30}});
-    EXPECT_EQ(told(), "");
 }
 
 TEST_F(GaugeListTest, AsksWhoNeedsASip)

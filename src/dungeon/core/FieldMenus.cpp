@@ -14,8 +14,6 @@
 #include "hub/dungeon/DungeonRewards.hpp"
 #include "sns/SnsManager.hpp"
 
-#include <algorithm>
-
 namespace App
 {
 
@@ -178,12 +176,8 @@ void FieldMenus::UpdateDungeonPartyInfo(const ClientPartyData& partyData, Dungeo
     if (!gauges)
         return;
     gauges->SetSortedUnits(partyData.Units);
-    std::vector<HpGaugeSetting> members;
     for (const auto& unit : partyData.ValidUnits())
-        members.push_back(HpGaugeSetting::Of(*unit, systemMode));
-    std::ranges::stable_sort(members, {}, &HpGaugeSetting::HpRate); // the first one who needs a flask is spoken of
-    for (const HpGaugeSetting& member : members)
-        gauges->SetCharaParam(member);
+        gauges->SetCharaParam(HpGaugeSetting::Of(*unit, systemMode));
 }
 
 // ---- the button that shares a picture

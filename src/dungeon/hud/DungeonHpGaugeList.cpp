@@ -2,14 +2,10 @@
 
 #include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
-#include "data/queries/chara/MstCharaRecordExtensions.hpp"
-#include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/party/MstPartyUnitPositionEnumExtensions.hpp"
 #include "dungeon/core/FieldMenus.hpp"
 #include "dungeon/core/FieldRecovery.hpp"
 #include "dungeon/Dungeon.hpp"
-#include "dungeon/hud/DungeonAutoMessageList.hpp"
-#include "records/master/chara.hpp"
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "ui/UIUtil.hpp"
@@ -24,8 +20,8 @@ HOVRA_COMPONENT(DungeonHpGaugeList)
 void DungeonHpGaugeList::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_items, _rectInOut, _canvasGroup, _textHerbNum, _herbButton));
-    fields.BindOptional(NAMED(_textHerbInfo, _textHerbInfoName, _textHerbInfoNum, _closeButton, _touchBlock,
-        _objHerbInfo, _fallenText, _needsSipText));
+    fields.BindOptional(NAMED(
+        _textHerbInfo, _textHerbInfoName, _textHerbInfoNum, _closeButton, _touchBlock, _objHerbInfo, _subBorderLine));
 }
 
 void DungeonHpGaugeList::WhenCreated()
@@ -45,6 +41,7 @@ void DungeonHpGaugeList::WhenCreated()
     UIUtil::SetDisplay(_herbButton, false);
     UIUtil::SetDisplay(_objHerbInfo, false);
     UIUtil::SetDisplay(_touchBlock, false);
+    UIUtil::SetDisplay(_subBorderLine, false);
     _canvasGroup->Opacity = 0;
 }
 
@@ -79,6 +76,8 @@ void DungeonHpGaugeList::SetSortedUnits(const Units& units)
 
 void DungeonHpGaugeList::SetCharaParam(const HpGaugeSetting& setting)
 {
+    if (IsSub(setting.PosEnum))
+        UIUtil::SetDisplay(_subBorderLine, true);
     DungeonHpGaugeListItem* item = Find(setting.PosEnum);
     if (!item || !item->IsShowing(setting.OwnerUserId, setting.StyleId))
     {
@@ -90,24 +89,8 @@ void DungeonHpGaugeList::SetCharaParam(const HpGaugeSetting& setting)
         item->Setup(setting);
         _stateMachine.Next(State::Load);
     }
-    else
-        TellChange(setting, item->HpRate());
     item->SetValues(setting);
     SetDisplayOrder(); // somebody may be up again
-}
-
-void DungeonHpGaugeList::TellChange(const HpGaugeSetting& setting, float hpRateBefore)
-{
-    constexpr float low = 0.65f; // a flask gives back a half; later may be after the next fight
-    const auto menus = Dungeon<FieldMenus>();
-    auto* messages = menus ? menus->GetAutoMessage() : nullptr;
-    const bool hasFallen = setting.Hp <= 0 && hpRateBefore > 0;
-    const bool needsSip = setting.Hp > 0 && setting.HpRate < low && _itemNum > 0 && !_knowsFlasks;
-    if (!messages || (!hasFallen && !needsSip))
-        return;
-    const std::string name = GetDisplayName(Master().Get<MstCharaRecord>().Get(CharaOf(setting.StyleId)));
-    messages->ShowMessageNormal(Format(hasFallen ? _fallenText : _needsSipText, {name}));
-    _knowsFlasks |= needsSip;
 }
 
 void DungeonHpGaugeList::Recover(const HpGaugeSetting& setting)
@@ -234,7 +217,6 @@ void DungeonHpGaugeList::OnClickRecover(Position position)
     for (const auto& item : _items)
         if (item->PosEnum != position)
             item->SetDisplayPanel(false);
-    _knowsFlasks = true;
     const auto core = Dungeon<FieldRecovery>();
     if (core)
         core->UseSupportItem(position);

@@ -9,8 +9,8 @@
 namespace App
 {
 
-// How the crew is, at the edge of the screen. Below it are the flasks; a tap on them asks who needs a sip. Who has
-// fallen leaves the list, so that is said as well, and once a run that a flask would help.
+// How the crew is, at the edge of the screen. Below it are the flasks; a tap on them asks who needs a sip. A line below
+// those in front tells that others stand behind them.
 class DungeonHpGaugeList final : public QelComponent
 {
 public:
@@ -54,19 +54,17 @@ private:
     void AdjustOrder();
     void ShowHerbInfo() const;
     void ShowAsking(bool isAsking);
-    void TellChange(const HpGaugeSetting& setting, float hpRateBefore);
 
     std::vector<Handle<DungeonHpGaugeListItem>> _items;
     Handle<RectTransInOut> _rectInOut;
     Handle<CanvasGroup> _canvasGroup;
     Handle<Label> _textHerbNum, _textHerbInfo, _textHerbInfoName, _textHerbInfoNum;
     Handle<AppButton> _herbButton, _closeButton;
-    Handle<SceneObject> _touchBlock, _objHerbInfo;
-    std::string _fallenText, _needsSipText; // {0}: who
+    Handle<SceneObject> _touchBlock, _objHerbInfo, _subBorderLine;
 
     StateMachine<State> _stateMachine{State::Init};
     std::map<Position, std::pair<int64_t, int64_t>> _members; // owner and style
-    bool _changeOrder = false, _knowsFlasks = false;
+    bool _changeOrder = false;
     int32_t _itemNum = 0;
     Position _recoverPosEnum = Position::Max;
     BackKeyUtil _backKey;

@@ -69,7 +69,6 @@ void DungeonHpGaugeListItem::SetValues(const HpGaugeSetting& setting)
 void DungeonHpGaugeListItem::SetHp(const HpGaugeSetting& setting)
 {
     const bool isAlive = setting.Hp > 0;
-    _hpRate = isAlive ? setting.HpRate : 0;
     _hpGauge->SetValue(setting.Hp, setting.HpRate, setting.PenaltyRate, setting.Recoverable);
     _hpGauge->SetStatus(isAlive, true, false);
     _canvasGroupColor->color = isAlive ? Colour{1, 1, 1, 1} : Colour{0.5f, 0.5f, 0.5f, 1};

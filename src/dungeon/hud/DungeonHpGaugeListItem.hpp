@@ -32,7 +32,6 @@ public:
     bool IsLoadFinished() const { return !_faceLoad.LoadState || _faceLoad.LoadState->IsDone(); }
     bool IsRecoverFinished() const { return !_isRecovering; }
     int64_t StyleId() const { return _styleId; }
-    float HpRate() const { return _hpRate; } // as it was last shown
 
 private:
     void Bind(SceneFields& fields) override;
@@ -52,7 +51,6 @@ private:
     Handle<SceneObject> _objSelectEnable, _objSelectDisable, _objRecoveryEff, _objExtraTag, _objGuest, _objRescue;
 
     int64_t _ownerUserId = 0, _styleId = 0;
-    float _hpRate = 0;
     SpriteManager::LoadInfo _faceLoad;
     bool _isRecovering = false;
 };
