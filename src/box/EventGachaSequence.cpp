@@ -11,6 +11,7 @@
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
 #include "dialogs/Question.hpp"
+#include "dialogs/Refusal.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "hub/event/StoryTours.hpp"
 #include "hub/session/AssetUpkeep.hpp"
@@ -46,6 +47,15 @@ EventGachaPages::Gachas GetOpenGachas()
     { return FieldOf(master.Get<MstEventGachaDisplayRecord>().Get(gacha->Id), &MstEventGachaDisplayRecord::Priority); };
     std::ranges::stable_sort(gachas, std::greater(), priorityOf);
     return gachas;
+}
+
+// What only tells has a button that says "Close"; the rest is agreed to.
+Routine Tell(MstMessageTypeEnum notice)
+{
+    const auto dialog = MakeRefusal("", Message::Get(notice));
+    dialog->EnableButtonTextOkToClose =
+        notice == MstMessageTypeEnum::MsgResetBoxResult || notice == MstMessageTypeEnum::WdEventPeriodEndMessage;
+    return DialogManager::OpenModal(dialog);
 }
 
 } // namespace
@@ -141,7 +151,7 @@ Routine EventGachaSequence::RunToday(Callback<Routine()> task)
 
 Routine EventGachaSequence::LeaveClosed(MstMessageTypeEnum reason)
 {
-    co_yield DialogManager::OpenNotice({}, Message::Get(reason));
+    co_yield Tell(reason);
     GoTo(SceneDefine::StaticScene::StoryTour);
     for (;;)
         co_yield Frame();
@@ -175,7 +185,7 @@ Routine EventGachaSequence::ResetBox(MstMessageTypeEnum done)
     if (!IsSuccess(answer))
         co_return;
     _eventGachaInfo->Refresh();
-    co_yield DialogManager::OpenNotice({}, Message::Get(done));
+    co_yield Tell(done);
 }
 
 Routine EventGachaSequence::ShowBox()
