@@ -81,9 +81,11 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
     }
     co_yield HomeVisit::CheckReloginAndWait();
     const auto& today = *_seasonChallengeBattleSetting;
-    const bool isNewDay = before && (before->Id != today.Id || before->DayOfWeekTypeId != today.DayOfWeekTypeId);
-    if (isNewDay)
+    if (before && (before->Id != today.Id || before->DayOfWeekTypeId != today.DayOfWeekTypeId))
+    {
         ChooseTodaysParty();
+        SimpleInformation::Tell(MstMessageTypeEnum::DayOfWeekChange);
+    }
     const int64_t seasonId = _seasonChallengeRecord->Id, lastSeasonId = AppPrefs::GetSeasonChallengeLatestEventId();
     if (Hub<EventWindows>()->IsEventNeedRelogin(MstEventTypeEnum::SeasonChallenge, seasonId))
         co_yield HomeVisit::LoginAgain();
@@ -93,8 +95,6 @@ Routine SeasonChallengeSequence::Open(bool isAfterBattle)
     while (!_seasonChallengeCanvas->IsReady())
         co_yield Frame{};
     co_yield Arrive(lastSeasonId >= 1 && lastSeasonId != seasonId, isAfterBattle);
-    if (isNewDay) // told once nothing hides it
-        SimpleInformation::Tell(MstMessageTypeEnum::DayOfWeekChange);
 }
 
 bool SeasonChallengeSequence::FindToday()
