@@ -71,7 +71,7 @@ TEST_F(ReplayTest, EachLevelHasWhatThePlayerMayRead)
 {
     using enum DramaSceneData::Status;
     EXPECT_EQ(IdsOn({.Type = Level::ChapterSelect}), "1000"); // before any town was reached
-    Play({{1001002, Read}, {1001001, Unread}, {1000401, Read}}, {1001, 1000});
+    Play({{1000001, Read}, {1000002, Read}, {1001002, Read}, {1001001, Unread}, {1000401, Read}}, {1001, 1000});
     const struct
     {
         const char* Name;
@@ -82,8 +82,8 @@ TEST_F(ReplayTest, EachLevelHasWhatThePlayerMayRead)
         {"no kind without a town", {.Type = Level::MainStoryCategory}, ""},
         {"the main story as far as it was met, in its order",
             {.Type = Level::Scene, .SceneType = Kind::MainStory, .WorldLayer = Town(1001)}, "1001001 1001002"},
-        {"what was told before anybody kept a book, too",
-            {.Type = Level::Scene, .SceneType = Kind::MainStory, .WorldLayer = Town(1000)}, "1000001 1000002"},
+        {"that of the first town", {.Type = Level::Scene, .SceneType = Kind::MainStory, .WorldLayer = Town(1000)},
+            "1000001 1000002"},
         {"the book's own pages, read or not",
             {.Type = Level::Scene, .SceneType = Kind::Varnel, .WorldLayer = Town(1000)}, "1000201"},
         {"side stories once one was read", {.Type = Level::WorldCategory}, "Fragment TravelHistory SideStory"},

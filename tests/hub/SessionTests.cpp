@@ -4,6 +4,7 @@
 #include "core/time/AppTimeUtil.hpp"
 #include "core/time/TimeUtil.hpp"
 #include "data/rules/QueryContext.hpp"
+#include "data/user/DramaSceneDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "net/protocol/ProtocolByteBuffer.hpp"
 #include "records/master/settings.hpp"
@@ -53,6 +54,8 @@ TEST_F(SessionTest, APlayerComesInAndChangesWhatIsTheirs)
     step.HeroName = "Ebb";
     EXPECT_EQ(Fetch(_hub->SendPrologueStep(step))->ResCode, 1);
     EXPECT_EQ(_hub->User().Profile->HeroName, "Ebb");
+    constexpr int64_t FirstStory = 1000001;
+    EXPECT_TRUE(IsRead(GetDramaSceneData(&_hub->User(), FirstStory))) << "the book can tell it again";
     const auto seen = Fetch(_hub->SendGetProfileDisplayData(_hub->GetUserId()));
     EXPECT_EQ(seen->UserName, "Tarry") << "by others";
     EXPECT_FALSE(Fetch(_hub->SendGetProfileDisplayData(5)));
