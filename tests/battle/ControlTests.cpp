@@ -18,6 +18,10 @@ TEST_F(ControlTest, TheFirstTapAimsAndTheSecondOneUsesIt)
     const auto skills = active->Status->GetSkillRecords();
     const int32_t beats = active->Status->CurrentBp();
     EXPECT_EQ(active->CurrentSkillRecord()->Id, skills[0]->Id);
+    const auto hasSign = [this](const char* button)
+    { return FindObjectInChildren(Find(button), "Skill")->Children().front()->IsActive(); };
+    EXPECT_TRUE(hasSign("Skill2"));
+    EXPECT_FALSE(hasSign("Skill4")) << "it can't be used yet";
 
     Tap("Skill2");
     EXPECT_EQ(active->CurrentSkillRecord()->Id, skills[1]->Id);

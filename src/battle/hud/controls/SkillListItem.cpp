@@ -122,6 +122,8 @@ void SkillListItem::ShowStatus(SkillStatus status)
 {
     const bool isUsable = status == SkillStatus::Valid;
     _disabled->SetActive(!isUsable);
+    for (const auto& icon : _skillIconImages) // the reason stands in its place
+        icon->SetIconDisplay(isUsable);
     if (!std::exchange(_isUsable, isUsable) && isUsable && _odGauge)
         AudioManager::PlaySe(SeMap::BundleCue::Se_OD_GaugeMax);
     if (std::exchange(_skillStatus, status) == status || isUsable)
