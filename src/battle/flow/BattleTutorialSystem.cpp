@@ -4,7 +4,6 @@
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "data/queries/settings/MstTutorialParamRecordExtensions.hpp"
-#include "engine/Clock.hpp"
 #include "records/master/enemy.hpp"
 #include "records/master/tutorial.hpp"
 
@@ -217,25 +216,6 @@ Routine BattleTutorialSystem::UpdateOnOnesOwn() { co_yield Frame(); }
 
 // ---- the first fight: walk there, and strike
 
-// Until the foe can be struck. Whoever tapped the words away and stands there hears them again.
-Routine BattleTutorialSystem::WaitForReach()
-{
-    constexpr double Patience = 8;
-    double since = Clock::GameTime();
-    while (!Student() || !BattleCore::Instance()->IsInDamageArea(*Student()))
-    {
-        co_yield Frame();
-        if (BattleCore::Instance()->ActorController.IsMove())
-            since = Clock::GameTime();
-        if (Clock::GameTime() - since < Patience)
-            continue;
-        SetBlock(true);
-        co_yield SayLast(PrologueBattle01_02);
-        SetBlock(false);
-        since = Clock::GameTime();
-    }
-}
-
 Routine BattleTutorialSystem::UpdatePrologueBattle01Type01()
 {
     SetSkillsEnable(false);
@@ -245,7 +225,8 @@ Routine BattleTutorialSystem::UpdatePrologueBattle01Type01()
     co_yield SayLast(PrologueBattle01_02);
     SetBlock(false);
     co_yield ShowRectBlock(_imageSwipeVertical, GestureType::SwipeVertical, true, false);
-    co_yield WaitForReach();
+    while (!Student() || !BattleCore::Instance()->IsInDamageArea(*Student()))
+        co_yield Frame();
 
     BattleCore::Instance()->ActorController.Clear();
     if (const auto stick = InputManager::Instance())

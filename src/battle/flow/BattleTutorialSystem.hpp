@@ -67,7 +67,6 @@ private:
     static Routine UpdateOnOnesOwn();
 
     static Routine WaitForInput();
-    static Routine WaitForReach();
     static Routine WaitForSpentBeats(); // or until the turn is over for another reason
     static Routine ShowRectBlock(
         Handle<SceneObject> image, GestureType gestureType, bool transparent, bool enableFocus);
