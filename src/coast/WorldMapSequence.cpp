@@ -8,6 +8,7 @@
 #include "data/rules/common/FieldOf.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Refusal.hpp"
 #include "home/HomeHooks.hpp"
 #include "hub/event/FunctionLocks.hpp"
 #include "hub/map/MapMarks.hpp"
@@ -67,7 +68,7 @@ Routine WorldMapSequence::UpdateInit()
     if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
     {
         NowLoading::Instance()->Hide();
-        co_yield DialogManager::OpenNotice(Message::Get(MstMessageTypeEnum::NotPlayable), lock.Message);
+        co_yield DialogManager::OpenModal(MakeRefusal(Message::Get(MstMessageTypeEnum::NotPlayable), lock.Message));
         GoTo(SceneDefine::StaticScene::Home);
         co_return;
     }

@@ -6,6 +6,7 @@
 #include "core/time/TimeUtil.hpp"
 #include "dialogs/DialogManager.hpp"
 #include "dialogs/NowLoading.hpp"
+#include "dialogs/Refusal.hpp"
 #include "engine/FrameLoop.hpp"
 #include "engine/Platform.hpp"
 #include "hub/session/MasterState.hpp"
@@ -61,7 +62,8 @@ Routine TitleSequence::UpdateManualDownload()
         MstMessageTypeEnum::MsgDownloadBeforehandAsk, {DownloadManager::GetByteSizeToDisplaySizeStr(size)});
     question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::ToTitle);
     if (size < 1)
-        co_yield DialogManager::OpenNotice(title, Message::Get(MstMessageTypeEnum::MsgDownloadAlreadyFinish));
+        co_yield DialogManager::OpenModal(
+            MakeRefusal(title, Message::Get(MstMessageTypeEnum::MsgDownloadAlreadyFinish)));
     else if (co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes
         && co_await DownloadManager::CheckStorageFree(
                {.ByteSize = size, .EnableCancel = true, .ButtonMessageNo = MstMessageTypeEnum::ToTitle})
