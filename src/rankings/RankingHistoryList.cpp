@@ -79,7 +79,7 @@ Routine RankingHistoryList::Load()
     UIUtil::SetDisplay(_backgroundRoot, !_setting.IsShrink);
     if (_setting.IsShrink)
         _listRoot->SetParent(_root, false); // which is as large as the other window allows
-    UIUtil::SetDisplay(_emptyRoot, _rows.empty() && (_setting.IsNpc || IsSuccess(history))); // else nobody knows
+    UIUtil::SetDisplay(_emptyRoot, _rows.empty());
     _endlessGrid->SetMaxItemCount(int(_rows.size()));
     _endlessGrid->ForceUpdateItems();
     if (history)

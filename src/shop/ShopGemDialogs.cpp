@@ -97,7 +97,7 @@ Routine ShopGemHistoryDialogContent::Download()
     std::ranges::stable_sort(_histories, std::greater(), &GemHistoryData::HistoryDateTime);
     _endlessGrid->SetMaxItemCount(int(_histories.size()));
     _endlessGrid->ForceUpdateItems();
-    UIUtil::SetDisplay(_emptyMessage, _histories.empty() && IsSuccess(answer)); // else nobody knows
+    UIUtil::SetDisplay(_emptyMessage, _histories.empty());
     co_yield DialogManager::TellFailure(answer);
 }
 
