@@ -97,7 +97,7 @@ Routine WallDefenseEliminationReport::PlayMissionClear()
     co_yield _bg->AdvancePinStatus(_setting);
     if (_bg->IsNeedShowTutorial())
         co_yield ImageDialogContent::Show(
-            Message::Get(MstMessageTypeEnum::BossInvading), {.Sprites = {"guide/storm_goal"}});
+            {}, {.Sprites = {"guide/storm_goal"}, .Captions = {Message::Get(MstMessageTypeEnum::BossInvading)}});
 }
 
 Routine WallDefenseEliminationReport::PlayBoss()
