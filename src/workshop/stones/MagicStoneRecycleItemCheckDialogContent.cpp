@@ -29,9 +29,8 @@ void MagicStoneRecycleItemCheckResultItem::Initialize(
 
 Ref<Dialog::Setting> MagicStoneRecycleItemCheckDialogContent::MakeQuestion(const Recipe& recipe)
 {
-    const auto setting =
-        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::TitleMagicStoneRecycleRrecipe, {recipe->DisplayName}),
-            "workshop/MagicStoneRecycleItemCheckDialogContent");
+    const auto setting = MakeRef<Dialog::Setting>("", "workshop/MagicStoneRecycleItemCheckDialogContent");
+    setting->EnableHeader = false;
     setting->ButtonSet = Dialog::ButtonSetType::YesNo;
     setting->InitializeContent<MagicStoneRecycleItemCheckDialogContent>(recipe);
     return setting;
@@ -39,7 +38,7 @@ Ref<Dialog::Setting> MagicStoneRecycleItemCheckDialogContent::MakeQuestion(const
 
 void MagicStoneRecycleItemCheckDialogContent::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_magicStoneCheckResultItems, _materialItem, _lotteryInfoButton));
+    fields.Bind(NAMED(_titleRecipe, _magicStoneCheckResultItems, _materialItem, _lotteryInfoButton));
 }
 
 void MagicStoneRecycleItemCheckDialogContent::WhenCreated()
@@ -50,6 +49,8 @@ void MagicStoneRecycleItemCheckDialogContent::WhenCreated()
 void MagicStoneRecycleItemCheckDialogContent::Initialize(const Recipe& recipe)
 {
     _recipe = recipe;
+    UIUtil::SetText(
+        _titleRecipe, Message::Get(MstMessageTypeEnum::TitleMagicStoneRecycleRrecipe, {recipe->DisplayName}));
     _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, _materialItem->ShowCosts({GetMeltingPrice(*recipe)}));
 
     const auto chances = GetRarityChances(recipe);

@@ -41,6 +41,7 @@ private:
     Routine ShowOdds();
 
     std::vector<Handle<MagicStoneRecycleItemCheckResultItem>> _magicStoneCheckResultItems;
+    Handle<Label> _titleRecipe;
     Handle<ItemList> _materialItem;
     Handle<AppButton> _lotteryInfoButton;
     Recipe _recipe;
