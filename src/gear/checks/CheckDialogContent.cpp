@@ -42,8 +42,7 @@ void CheckDialogContent::Click(Dialog::ButtonType type)
 
 Routine CheckDialogContent::AskAgain()
 {
-    if (co_await DialogManager::OpenQuestion(
-            Message::Get(MstMessageTypeEnum::TitleCaution), "<color=red>" + GetCaution() + "</color>"))
+    if (co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleCaution), GetCaution()))
         Leave(true);
 }
 

@@ -50,8 +50,10 @@ std::string DismantleDialogContent::GetCaution() const
     const auto rare = std::ranges::find_if(_items, IsRare); // spirits stand alone
     if (rare == _items.end())
         return "";
-    return Message::Get(rare->Spirit ? MstMessageTypeEnum::MsgSpiritDismantleRarityCaution
-                                     : MstMessageTypeEnum::MsgWeaponDismantleRarityCaution);
+    return "<color=red>"
+        + Message::Get(rare->Spirit ? MstMessageTypeEnum::MsgSpiritDismantleRarityCaution
+                                    : MstMessageTypeEnum::MsgWeaponDismantleRarityCaution)
+        + "</color>";
 }
 
 void DismantleDialogContent::OnUpdateItem(int index, SceneObject* cell) const
