@@ -246,6 +246,8 @@ void GachaTabButton::SetActive(bool on, bool enable)
 
 void GachaPageListItem::Initialize(int index, const Callback<void(int)>& pageJump)
 {
+    for (const auto& num : _nums)
+        UIUtil::SetText(num, Text(std::to_string(index + 1)));
     UIUtil::RemoveAllListeners(_button);
     UIUtil::AddListener(_button, {this, [index, pageJump] { pageJump(index); }});
 }

@@ -14,8 +14,9 @@ public:
     void SetOnOff(bool onOff);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_on, _off, _button)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_nums, _on, _off, _button)); }
 
+    std::vector<Handle<Label>> _nums; // one for each look
     Handle<SceneObject> _on, _off;
     Handle<AppButton> _button;
 };
