@@ -16,8 +16,8 @@ HOVRA_COMPONENT(GachaUnitInfo)
 void GachaUnitInfo::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_stars));
-    fields.BindOptional(NAMED(_title, _name, _emblemIcon, _weaponTypeIcon, _attributionIcon, _new, _keyCharacter,
-        _keyCharacterWorldLayerText, _showsTarget));
+    fields.BindOptional(NAMED(_title, _name, _emblemIcon, _spiritEmblem, _weaponTypeIcon, _attributionIcon, _new,
+        _keyCharacter, _keyCharacterWorldLayerText, _showsTarget));
 }
 
 void GachaUnitInfo::Initialize(const GachaOpenData& unit)
@@ -28,6 +28,7 @@ void GachaUnitInfo::Initialize(const GachaOpenData& unit)
     UIUtil::SetDisplay(_keyCharacter, unit.IsKeyCharacter);
     UIUtil::SetText(_keyCharacterWorldLayerText, unit.WorldLayerName);
     UIUtil::SetDisplay(_emblemIcon, unit.IsStyle());
+    UIUtil::SetDisplay(_spiritEmblem, !unit.IsStyle());
     if (unit.IsStyle())
     {
         ShowStyle(unit);

@@ -25,7 +25,7 @@ private:
     Handle<EmblemKnightIcon> _emblemIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon;
     Handle<AttributionIcon> _attributionIcon;
-    Handle<SceneObject> _new, _keyCharacter;
+    Handle<SceneObject> _spiritEmblem, _new, _keyCharacter; // the first one in the place of an emblem
     Handle<Label> _keyCharacterWorldLayerText;
     bool _showsTarget = false; // whom a Glim suits
 };
