@@ -58,8 +58,8 @@ public:
     void UpdateLevelStatus(const CalcSpiritLv::LvData& lvData, int addLimitBreakNum);
     void SetLimitBreakNum(int num);
     void SetBonusButton(bool enable);
-    void PlayAnimation(const std::string&
-            stateName); // of its size, "CloseToOpen"; not while it is busy, nor on the page of protection
+    // Of its size, "CloseToOpen"; not while it is busy, nor on the page of protection.
+    void PlayAnimation(const std::string& stateName);
 
     const Ref<SpiritData>& GetSpiritData() const { return _setting.Spirit; }
     bool IsDispStatus() const { return _page == Page::Status && IsIdle(); }
