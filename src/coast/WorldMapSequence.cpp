@@ -14,6 +14,7 @@
 #include "hub/map/MapMarks.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "hub/session/AssetUpkeep.hpp"
+#include "hub/session/TemporaryData.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/map.hpp"
 #include "records/master/message_ids.hpp"
@@ -64,6 +65,9 @@ void WorldMapSequence::WhenCreated()
 Routine WorldMapSequence::UpdateInit()
 {
     _entry = WhatWasTold<WorldMapEntry>();
+    const int64_t begun = std::exchange(Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId, 0);
+    if (!IsForceMove())
+        _entry.ForceOpenQuestId = begun;
     co_yield AssetUpkeep::CheckHovraAutoUnload();
     if (const auto lock = Hub<FunctionLocks>()->IsFunctionLock(MstLockFunctionEnum::PlayWorldQuest))
     {

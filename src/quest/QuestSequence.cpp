@@ -115,13 +115,14 @@ void QuestSequence::Begin()
 
     if (!IsWorldMapQuest(_quest, Master()) || _start->ReturnSceneName != SceneDefine::GetName(StaticScene::WorldMap))
         return;
+    auto& remembered = Hub<TemporaryData>()->ClientTemporaryData;
+    remembered.ForceOpenQuestId = _quest->Id;
     constexpr int64_t RarityWithPresentation = 5;
     const auto [styleId, rarity] = GetQuestTargetStyle(_quest, Master());
     if (_quest->QuestType == MstQuestTypeEnum::RarityBreak && styleId > 0 && rarity == RarityWithPresentation)
     {
         const auto style = GetStyleData(&Hub()->User(), styleId);
-        Hub<TemporaryData>()->ClientTemporaryData.LastRarityBreakStyleDataClone =
-            style ? MakeRef<PlayerStyleData>(*style) : nullptr;
+        remembered.LastRarityBreakStyleDataClone = style ? MakeRef<PlayerStyleData>(*style) : nullptr;
     }
 }
 
@@ -370,12 +371,13 @@ StaticScene QuestSequence::GetReturnScene(bool isCleared) const
 Routine QuestSequence::Return(bool isCleared)
 {
     Way way = GetReturnScene(isCleared);
-    if (way.Scene == StaticScene::WorldMap && IsWorldMapQuest(_quest, Master()))
-        way = WorldMapEntry{.ForceOpenQuestId = isCleared ? 0 : _quest->Id,
-            .ClearQuestId = isCleared ? _quest->Id : 0,
-            .Rewards = _rewards};
     if (isCleared)
     {
+        if (way.Scene == StaticScene::WorldMap && IsWorldMapQuest(_quest, Master()))
+        {
+            way = WorldMapEntry{.ClearQuestId = _quest->Id, .Rewards = _rewards};
+            Hub<TemporaryData>()->ClientTemporaryData.ForceOpenQuestId = 0;
+        }
         if (way.Scene == StaticScene::DungeonSelectMap)
             TutorialManager::Instance()->ReserveTemporaryTutorial(MstTutorialSceneTypeEnum::QuestClear, _quest->Id);
         AppPrefs::SetWeaponCustomBalloon(false);

@@ -10,6 +10,7 @@ namespace App
 struct ClientTemporaryData
 {
     int64_t NewOpenPlaceId = 0; // the story map shows its path opening
+    int64_t ForceOpenQuestId = 0; // begun on the coast and not won: the coast opens next at its place
     int64_t NightMapId = 0; // a ribbon has opened it: whoever closes the record book's scene gets there
     int32_t LastHomeTalkStyleIndex = 0; // which of the home's characters talks next
     int32_t CurrentSeasonChallengePartyNo = 0; // chosen since the last start; below 1 means none
