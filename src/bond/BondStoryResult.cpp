@@ -85,13 +85,14 @@ Routine BondStoryResult::Play()
     if (isStory)
     {
         co_yield UpdateProgress();
-        isAwakening = CheckNextAbilityPanelData() && SetupAwakening();
+        isAwakening = CheckNextAbilityPanelData();
         if (isAwakening)
         {
             UIUtil::SetDisplay(_objMessage, false);
             UIUtil::Restart(_animChara, "Out");
             co_yield UIUtil::WaitForPlayAnimation(_animProgress, "Out");
             UIUtil::SetDisplay(_progressRoot, false);
+            isAwakening = SetupAwakening();
             co_yield Seconds{0.4f};
         }
     }
@@ -134,7 +135,7 @@ Routine BondStoryResult::ShowTitle()
         UIUtil::SetText(_textStoryTitle, FieldOf(scene, &MstDramaSceneRecord::TitleName));
         _marks.Show(_setting.WorldLayerId, _setting.CharaId, _setting.ClearDramaSceneId);
     }
-    co_return;
+    co_yield _flagBg->WaitForTitle();
 }
 
 // ---- the stories
@@ -290,7 +291,6 @@ bool BondStoryResult::SetupAwakening()
     SpriteManager::SetStyleKneeUp(_imgStyle, opened.StyleId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
     UIUtil::SetText(_textMessage, Message::Get(MstMessageTypeEnum::AbilityAwakening));
     UIUtil::SetDisplay(_objAbility, false);
-    UIUtil::SetDisplay(_objComplete, false);
 
     const bool isAbility = panel->PanelType == MstAbilityPanelTypeEnum::AbilityUp;
     const auto layer = Master().Get<MstWorldLayerRecord>().Get(_setting.WorldLayerId);

@@ -35,6 +35,8 @@ void CommonFlagBackground::StartInTitle()
         UIUtil::Restart(player, "Default");
 }
 
+Routine CommonFlagBackground::WaitForTitle() { co_yield UIUtil::WaitForNormalizedTime(_flagSimpleAnim, "Default"); }
+
 void CommonFlagBackground::StartInWorldLayerName()
 {
     StopAnim();

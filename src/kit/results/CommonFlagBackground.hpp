@@ -12,6 +12,7 @@ class CommonFlagBackground final : public QelComponent
 public:
     Routine StartIn();
     void StartInTitle(); // at once, with the title
+    Routine WaitForTitle();
     void StartInWorldLayerName();
     void StopAnim();
 
