@@ -238,8 +238,7 @@ Reply<bool> TitleSequence::CheckQuestRestart()
     const bool canGoOn = next && next->ElementType != MstQuestElementTypeEnum::Treasure && (!hasDungeon || save);
     if (!canGoOn
         || !co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleQuestRestart),
-            Message::Get(MstMessageTypeEnum::MsgQuestRestartAsk, {quest->DisplayName}),
-            Dialog::CancelOperationType::IgnoreOutside))
+            Message::Get(MstMessageTypeEnum::MsgQuestRestartAsk), Dialog::CancelOperationType::IgnoreOutside))
     {
         co_yield AbandonQuest();
         co_return false;
