@@ -179,7 +179,7 @@ Routine CampSystem::PresentUnlock(Position position)
         const auto dish =
             Master().Get<MstCampCookingRecord>().Get(_workData.Offers.GetOffer(Position::Mythos).CookingId);
         setting.CharaId = GetNavigatorCharaId(dish, Master());
-        setting.TitleText = GetFoodName(dish, Master());
+        setting.TitleText = GetTitleLabel(dish, Master());
     }
     else
     {
