@@ -194,9 +194,9 @@ Routine DungeonSelectMap::UpdateToQuest()
         _stateMachine.Next(State::ShowDetail);
         co_return;
     }
+    leave();
     if (IsQuestInterrupted(quest))
         co_yield DialogManager::OpenNotice("", Message::Get(MstMessageTypeEnum::MsgQuestReturn));
-    leave();
     co_yield NowLoading::Instance()->ShowAndWaitFinish();
     co_yield QuestManager::Instance()->StartQuest(start);
     _dungeonSelectMapBackData->SetScrollEnable(true);
