@@ -122,7 +122,6 @@ Routine PrologueSequence::UpdateInit()
 
 Reply<int32_t> PrologueSequence::Skip()
 {
-    co_yield NowLoading::Instance()->HideAndWaitFinish();
     if (!co_await DialogManager::OpenQuestion(Message::Get(MstMessageTypeEnum::TitleSkipConfirm),
             Message::Get(MstMessageTypeEnum::MsgPrologueSkipAsk), Dialog::CancelOperationType::IgnoreOutside))
         co_return int32_t(SystemResCode::Success);
@@ -167,17 +166,13 @@ Routine PrologueSequence::SaveStep()
     const auto tutorials = TutorialManager::Instance();
     const auto step = GetStepRecord();
     if (step && step->NameEntryFlag > 0 && !tutorials->IsCallSaveNameEntry)
-    {
-        co_yield NowLoading::Instance()->HideAndWaitFinish();
         co_yield tutorials->UpdateNameEntry({}); // the story that asks for it was left out
-    }
     if (const int32_t code = co_await tutorials->SavePrologueStepNext(); !IsSuccess(code))
         co_yield Fail(code);
     if (!tutorials->IsPrologueFinish())
         co_return;
     AppPrefs::SetDeviceSpecSettingRequest(false, 0);
     ConfigDefine::SetPrologueSkipEnable(true);
-    co_yield NowLoading::Instance()->HideAndWaitFinish();
     co_yield DialogManager::OpenNotice(
         Message::Get(MstMessageTypeEnum::Information), Message::Get(MstMessageTypeEnum::MsgPrologueSkipInformation));
 }
