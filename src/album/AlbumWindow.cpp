@@ -157,9 +157,9 @@ Routine AlbumWindow::ShowPhoto(Ref<const MstStillRecord> still)
     while (!_isTapped)
         co_yield Frame();
     _shown = Shown::None;
-    SetOverlay(false);
     if (_isChosen)
-        co_yield SendPhoto(still->Id);
+        co_yield SendPhoto(still->Id); // it stays until the window goes
+    SetOverlay(false);
 }
 
 void AlbumWindow::OnTapOverlayBack()
