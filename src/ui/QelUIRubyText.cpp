@@ -16,6 +16,16 @@ namespace
 
 using StringExtensions::ReplaceAll;
 
+// While a word is written, its reading waits for its last letter.
+std::string WithoutOpenReading(std::string text)
+{
+    const size_t open = text.rfind("<r");
+    const bool isReading =
+        open != text.npos && (text.compare(open, 3, "<r=") == 0 || text.compare(open, 6, "<ruby=") == 0);
+    const size_t end = isReading && text.find("</r", open) == text.npos ? text.find('>', open) : text.npos;
+    return end == text.npos ? text : text.erase(open, end + 1 - open);
+}
+
 } // namespace
 
 void QelUIRubyText::Bind(SceneFields& fields)
@@ -90,7 +100,7 @@ void QelUIRubyText::ShowBeginning(Label* label, const std::string& beginning)
     const auto readings = label->Get<QelUIRubyText>();
     // Readings begin a text of several lines with a character that isn't seen.
     const bool hasLines = readings && readings->GetText().find('\n') != std::string::npos;
-    const std::string shown = hasLines ? beginning + "\n" : beginning;
+    const std::string shown = WithoutOpenReading(beginning) + (hasLines ? "\n" : "");
     const TextLayout layout = label->LayoutOf(readings ? readings->ReplaceRubyTags(shown) : shown);
     label->VisibleCharacters = int(layout.Characters.size());
 }

@@ -58,7 +58,9 @@ TEST_F(TalkTest, NoWordMovesToTheNextLineWhileItIsWritten)
     ASSERT_TRUE(label);
     const auto window = DramaSystem::Instance()->DramaTalk()->CurrentWindow();
     for (const auto& [message, beginning, shown] : {std::tuple("The ferry leaves.", "The", 3), // letters
-             {"<r=しお>潮</r>が<r=ひ>引</r>く。", "<r=しお>潮</r>が", 4},
+             {"<r=しお>潮</r>が<r=ひ>引</r>く。", "<r=しお>潮</r>が", 4}, // those of readings, too
+             {"<r=しお>潮</r>が<r=ひ>引</r>く。", "<r=しお>", 0}, // which come with the word's last one
+             {"<r=うみべ>海辺</r>で", "<r=うみべ>海", 1}, // so this is the word's first
              {"潮が引く。\n<r=まち>街</r>だ。", "潮", 2}}) // one isn't seen
     {
         window->WriteMessage(message, message);

@@ -20,13 +20,6 @@ constexpr float SecondsPerCharacter = 0.05f, SecondsAfterLine = 1, SecondsAfterV
 
 const DramaSystemRuntimeSetting& Setting() { return *DramaSystem::Instance()->GetSetting(); }
 
-// A reading appears together with its word.
-bool EndsInReading(const std::string& prefix)
-{
-    const size_t begin = prefix.rfind("<r");
-    return begin != prefix.npos && prefix.find("</r", begin) == prefix.npos;
-}
-
 } // namespace
 
 // ---- windows
@@ -186,10 +179,7 @@ Routine DramaTalk::Write(bool forceSkip)
             co_yield Frame{};
             co_return;
         }
-        const std::string& prefix = prefixes[std::min(i + letters, prefixes.size()) - 1];
-        if (EndsInReading(prefix))
-            continue;
-        CurrentWindow()->WriteMessage(_resolver.Message(), prefix);
+        CurrentWindow()->WriteMessage(_resolver.Message(), prefixes[std::min(i + letters, prefixes.size()) - 1]);
         co_yield Seconds{step};
     }
 }
