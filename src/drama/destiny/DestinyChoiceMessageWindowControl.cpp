@@ -94,9 +94,9 @@ Routine DestinyChoiceMessageWindowControl::Show(Mode mode)
     for (const auto& window : _windows)
         if (window != Current())
             UIUtil::SetDisplay(window, false);
-    if (_charaCtrl)
-        UIUtil::SetDisplay(_charaCtrl, mode == Mode::DungeonUI);
     co_yield Current()->Show(FadeTime);
+    if (mode == Mode::DungeonUI)
+        UIUtil::SetDisplay(_charaCtrl, true);
 }
 
 Routine DestinyChoiceMessageWindowControl::Hide()
