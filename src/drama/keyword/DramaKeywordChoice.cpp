@@ -151,10 +151,7 @@ Routine DramaKeywordChoice::ConfirmState()
 void DramaKeywordChoice::OnTapSlot(int index)
 {
     if (!_keywordParams[size_t(index)].HasKeyword())
-    {
-        AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cannot);
         SimpleInformation::Tell(MstMessageTypeEnum::MsgKeywordNotSelectable, 0.5f);
-    }
     else if (_selected < 0)
         _selected = index;
 }
