@@ -72,9 +72,9 @@ void SpellDrawing::OnDrag(PointerEvent& event)
     _prePos = position;
 }
 
-void SpellDrawing::OnPointerUp(PointerEvent& event)
+void SpellDrawing::OnPointerUp(PointerEvent&)
 {
-    if (_state == State::Draw && event.Finger == _finger) // not the palm that lay there, too
+    if (_state == State::Draw)
         _state = State::Finish;
 }
 
