@@ -26,7 +26,7 @@ void BattleResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rootWin, _rootLose, _rootTimeUp, _treasureResultList, _battleResultCharacterList, _commonLevelUp,
         _animationWin, _animationCharavterList, _textExp, _textGold, _textEvent, _textEventName, _textLoseCaution,
-        _priceReturned, _nullGold, _nullEvent, _iconEvent, _buttonSkip, _exit));
+        _nullGold, _nullEvent, _iconEvent, _buttonSkip, _exit));
     fields.BindOptional(NAMED(_escapeInfo));
 }
 
@@ -48,8 +48,9 @@ void BattleResult::SetReportEnable(bool isShown)
 Routine BattleResult::Play()
 {
     using enum BattleConstants::BattleResultEnum;
-    SetReportEnable(BattleManager::Instance()->Result()->BattleResultEnum != Lose);
-    switch (BattleManager::Instance()->Result()->BattleResultEnum)
+    const auto result = BattleManager::Instance()->Result()->BattleResultEnum;
+    SetReportEnable(result == Win || result == TimeUp);
+    switch (result)
     {
     case Win: co_yield ShowWin(); break;
     case Lose: co_yield ShowLose(); break;
@@ -139,7 +140,6 @@ Routine BattleResult::ShowLose()
     const bool isPaidBack = setting->IsDungeon && !setting->IsRescueBattle();
     UIUtil::SetText(_textLoseCaution,
         Message::Get(isPaidBack ? MstMessageTypeEnum::LoseMessageWithReturnAp : MstMessageTypeEnum::LoseMessage));
-    UIUtil::SetDisplay(_priceReturned, !setting->IsDungeon && !BattleTutorialSystem::IsPrologueBattle());
     UIUtil::SetDisplay(_rootLose, true);
     SetReportEnable(true);
 }

@@ -36,7 +36,6 @@ private:
     void OnClickSkip();
 
     Handle<SceneObject> _rootWin, _rootLose, _rootTimeUp;
-    Handle<SceneObject> _priceReturned; // said of a quest that is a fight alone; a dungeon has a text of its own
     Handle<DungeonEscapeInfo> _escapeInfo; // on the page of an escape whose time is up
     Handle<TreasureResultList> _treasureResultList;
     Handle<BattleResultCharacterList> _battleResultCharacterList;
