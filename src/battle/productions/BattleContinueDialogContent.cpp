@@ -18,7 +18,7 @@ HOVRA_COMPONENT(BattleContinueDialogContent)
 void BattleContinueDialogContent::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_message, _messageSub, _beforePayNum, _afterPayNum, _beforeFreeNum, _afterFreeNum, _afterPayShort,
-        _afterFreeShort, _freeRetry, _findsLost, _buttonLaw));
+        _afterFreeShort, _buttonLaw));
 }
 
 void BattleContinueDialogContent::WhenCreated()
@@ -44,10 +44,6 @@ void BattleContinueDialogContent::Initialize(ContinueOffer offer)
     const int64_t price = _offer.Price;
     UIUtil::SetText(_message, Message::Get(MstMessageTypeEnum::ContinueMessage01, {price}));
     UIUtil::SetText(_messageSub, Message::Get(MstMessageTypeEnum::ContinueMessage02));
-    const auto setting = BattleManager::Instance()->Setting();
-    const bool canRetry = setting && setting->ValidRetry;
-    UIUtil::SetDisplay(_freeRetry, canRetry);
-    UIUtil::SetDisplay(_findsLost, !canRetry);
 
     const auto [free, paid] = BattleManager::Instance()->GetGemCount();
     _useFreeGem = std::min(price, free);

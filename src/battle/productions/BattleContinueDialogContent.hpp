@@ -22,7 +22,6 @@ private:
     Handle<Label> _message, _messageSub;
     Handle<Label> _beforePayNum, _afterPayNum, _beforeFreeNum, _afterFreeNum;
     Handle<SceneObject> _afterPayShort, _afterFreeShort; // in place of what would be left
-    Handle<SceneObject> _freeRetry, _findsLost; // what refusing means: the same fight anew, or the way back
     Handle<AppButton> _buttonLaw;
     ContinueOffer _offer;
     int64_t _useFreeGem = 0, _usePayGem = 0;
