@@ -7,7 +7,6 @@
 #include "records/user/item_model_names.hpp"
 
 #include <map>
-#include <optional>
 #include <vector>
 
 namespace App
@@ -40,8 +39,7 @@ public:
     Routine Buy(std::string productId);
     bool HasPurchaseTransaction() const;
     Routine CompleteRemainingPurchase() { return ExecutePurchase(); }
-    // None when the server doesn't say how much it was this month.
-    Reply<std::optional<bool>> CheckPayAmount(int32_t priceYen);
+    Reply<bool> CheckPayAmount(int32_t priceYen); // whether the month's limit leaves room for it
 
     static bool NeedUpdateAge();
 
