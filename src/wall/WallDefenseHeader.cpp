@@ -2,6 +2,7 @@
 
 #include "core/util/StringExtensions.hpp"
 #include "hub/event/EventWindows.hpp"
+#include "ui/UIUtil.hpp"
 #include "wall/WallDefenseSystem.hpp"
 
 namespace App
@@ -9,8 +10,9 @@ namespace App
 
 HOVRA_COMPONENT(WallDefenseHeader)
 
-void WallDefenseHeader::Initialize()
+void WallDefenseHeader::Initialize(const std::string& storm)
 {
+    UIUtil::SetText(_eventName, storm);
     _ap->Setup({.EventType = MstEventTypeEnum::WallDefense,
         .OnClickRecoverCallback = {this, [this] { StaminaRefillAction(); }}});
 }

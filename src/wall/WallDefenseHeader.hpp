@@ -4,20 +4,23 @@
 namespace App
 {
 
-// What the player has for the storm: strength, shells, and what is traded afterwards.
+// Which storm it is, and what the player has for it: strength, shells, and what is traded afterwards.
 class WallDefenseHeader final : public QelComponent
 {
 public:
     Callback<void()> StaminaRefillAction;
 
-    void Initialize();
+    void Initialize(const std::string& storm);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_ap, _textStoneValue, _textSpecialItemValue)); }
+    void Bind(SceneFields& fields) override
+    {
+        fields.Bind(NAMED(_eventName, _ap, _textStoneValue, _textSpecialItemValue));
+    }
     void EachFrame() override;
 
     Handle<EventCmnAp> _ap;
-    Handle<Label> _textStoneValue, _textSpecialItemValue;
+    Handle<Label> _eventName, _textStoneValue, _textSpecialItemValue;
 };
 
 } // namespace App

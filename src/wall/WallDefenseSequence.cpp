@@ -108,7 +108,7 @@ void WallDefenseSequence::Initialize()
         return LeaveFor(StaticScene::Home);
 
     _wallDefenseWaveInfo->RequestCheckWaveInfo = {this, [this] { _isRequestWaveCheck = true; }};
-    _wallDefenseHeader->Initialize();
+    _wallDefenseHeader->Initialize(storm->Title);
     _wallDefenseHeader->StaminaRefillAction = {this, &WallDefenseSequence::OnClickStaminaRefill};
     _eventPeriod->Setup({.EndTime = storm->End});
     SetupStoryEventBanner();
