@@ -18,7 +18,7 @@ HOVRA_COMPONENT(WallDefenseEliminationReport)
 void WallDefenseEliminationReport::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_content, _headerObj, _nullCutIn, _animation, _title, _bg, _count, _gauge, _cutIn, _tapScreen));
-    fields.Bind(NAMED(_blockButton, _backButton, _howToPlayButton, _infoButton, _captureButton, _tapPrompt));
+    fields.Bind(NAMED(_blockButton, _backButton, _howToPlayButton, _infoButton, _captureButton, _tapPrompt, _controls));
 }
 
 void WallDefenseEliminationReport::WhenCreated()
@@ -29,7 +29,7 @@ void WallDefenseEliminationReport::WhenCreated()
     OnTap(_infoButton, {this, &WallDefenseEliminationReport::ShowInformation});
     SnsManager::ShareFrom(_captureButton, this,
         {this, [this] { return SnsContents::GetWallDefenseWeakProgress(_wdRecord->Id); }},
-        {this, &WallDefenseEliminationReport::IsIdle}, _tapPrompt);
+        {this, &WallDefenseEliminationReport::IsIdle}, _controls);
     UIUtil::SetDisplay(_content, false);
     UIUtil::SetDisplay(_headerObj, false);
     UIUtil::SetDisplay(_cutIn, false);

@@ -34,8 +34,8 @@ private:
     Routine ShowInformation();
     void SetWaiting(bool isWaiting);
 
-    Handle<SceneObject> _content, _headerObj, _nullCutIn;
-    Handle<CanvasGroup> _tapPrompt;
+    Handle<SceneObject> _content, _headerObj, _nullCutIn, _tapPrompt;
+    Handle<CanvasGroup> _controls; // not on a picture
     Handle<ClipPlayer> _animation; // "In", "Loop", "Out"
     Handle<Label> _title;
     Handle<WallDefenseEliminationReportBg> _bg;
