@@ -36,8 +36,6 @@ void EscapeQuestListItem::Initialize(const Ref<const MstEscapeDungeonSetRecord>&
     UIUtil::SetDisplay(_lock, !lock.empty());
     UIUtil::SetText(_condition, lock);
     UIUtil::SetButtonSeType(_buttonBase, lock.empty() ? SeMap::SystemType::Tap : SeMap::SystemType::Lock);
-    UIUtil::SetDisplay(_bestTime, lock.empty());
-    UIUtil::SetDisplay(_buttonDash, lock.empty());
     ShowBest(best);
     ShowFeathers(best);
 }
