@@ -20,10 +20,10 @@ HOVRA_COMPONENT(EscapeResultItem)
 
 void EscapeResultItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_anim, _textLayer, _textGetFeatherNum, _speed, _stamina, _preBootsIcon, _newBootsIcon,
-        _preStaminaText, _newStaminaText));
-    fields.Bind(NAMED(_textGetCrystalNum, _textDungeonCrystalNum, _textTimeBonusCrystalNum, _textTotalCrystalNum,
-        _spiritBonusRoot, _spiritBonusRate));
+    fields.Bind(NAMED(_anim, _textLayer, _textGetFeatherNum, _textGetFeatherGlow, _speed, _stamina, _preBootsIcon,
+        _newBootsIcon, _preStaminaText, _newStaminaText, _staminaMax, _grownColor, _sameColor));
+    fields.Bind(NAMED(_textGetFeatherAnimation, _textGetCrystalAnimation, _textGetCrystalNum, _textDungeonCrystalNum,
+        _textTimeBonusCrystalNum, _textTotalCrystalNum, _spiritBonusRoot, _spiritBonusRate));
 }
 
 Routine EscapeResultItem::Play(EscapeResultStartData setting)
@@ -62,7 +62,10 @@ void EscapeResultItem::ShowFeathers(const EscapeData* before, const EscapeData* 
 {
     constexpr int64_t LastStep = 3;
     const auto feathersOf = [](const EscapeData* data) { return FieldOf(data, &EscapeData::DashCount); };
-    _textGetFeatherNum->Set(std::max<int64_t>(feathersOf(now) - feathersOf(before), 0), true);
+    const int64_t found = std::max<int64_t>(feathersOf(now) - feathersOf(before), 0);
+    _textGetFeatherNum->Set(found, true);
+    UIUtil::SetDisplay(_textGetFeatherGlow, found > 0);
+    _textGetFeatherAnimation->SetEnabled(found > 0);
 
     const auto showStep = [](const std::vector<Handle<EscapeBootsIcon>>& icons, const EscapeData* data)
     {
@@ -79,7 +82,10 @@ void EscapeResultItem::ShowFeathers(const EscapeData* before, const EscapeData* 
                   stamina = events->GetEscapeDungeonStaminaBonus(now, false);
     _preStaminaText->SetText(std::to_string(staminaBefore));
     _newStaminaText->SetText(std::to_string(stamina));
-    _stamina.Show(staminaBefore, stamina, EscapeEvents::IsEscapeDungeonStaminaMax(now));
+    UIUtil::SetColor(_newStaminaText->Get<Label>(), staminaBefore < stamina ? _grownColor : _sameColor);
+    const bool isMax = EscapeEvents::IsEscapeDungeonStaminaMax(now);
+    UIUtil::SetDisplay(_staminaMax, isMax);
+    _stamina.Show(staminaBefore, stamina, isMax);
 }
 
 // ---- crystals
@@ -109,6 +115,7 @@ void EscapeResultItem::ShowCrystals(const EscapeResultData& result, int64_t befo
     }
     UIUtil::SetText(_textTotalCrystalNum, StringExtensions::WithComma(total));
     _textGetCrystalNum->Set(gained, true);
+    _textGetCrystalAnimation->SetEnabled(gained > 0);
 }
 
 } // namespace App

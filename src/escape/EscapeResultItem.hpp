@@ -5,6 +5,7 @@
 #include "hub/event/EscapeResultData.hpp"
 #include "kit/events/EscapeStepIcons.hpp"
 #include "kit/marks/CombineText.hpp"
+#include "ui/text/QelUITextAnimation.hpp"
 #include "ui/text/QelUITextCountUp.hpp"
 
 namespace App
@@ -38,9 +39,13 @@ private:
     Handle<Label> _textLayer;
 
     Handle<QelUITextCountUp> _textGetFeatherNum;
+    Handle<SceneObject> _textGetFeatherGlow;
+    Handle<QelUITextAnimation> _textGetFeatherAnimation, _textGetCrystalAnimation; // for more than nothing
     Gain _speed, _stamina;
     std::vector<Handle<EscapeBootsIcon>> _preBootsIcon, _newBootsIcon; // a step each
     Handle<CombineText> _preStaminaText, _newStaminaText;
+    Handle<SceneObject> _staminaMax; // beside the new one
+    Colour _grownColor, _sameColor;
 
     Handle<QelUITextCountUp> _textGetCrystalNum;
     Handle<Label> _textDungeonCrystalNum, _textTimeBonusCrystalNum, _textTotalCrystalNum;
