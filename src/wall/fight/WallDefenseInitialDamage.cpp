@@ -16,8 +16,8 @@ HOVRA_COMPONENT(WallDefenseInitialDamage)
 void WallDefenseInitialDamage::Bind(SceneFields& fields)
 {
     BattleInitialDamage::Bind(fields);
-    fields.Bind(
-        NAMED(_charas, _textSkillName, _textSpecialItemValue, _textSubTitle, _textSubValue, _textChainValue, _effects));
+    fields.Bind(NAMED(_charas, _textSkillName, _textSpecialItemTitle, _textSpecialItemValue, _textSubTitle,
+        _textSubValue, _textChainValue, _effects));
 }
 
 void WallDefenseInitialDamage::Initialize(const InitialDamage& initialDamage)
@@ -25,7 +25,8 @@ void WallDefenseInitialDamage::Initialize(const InitialDamage& initialDamage)
     using enum MstMessageTypeEnum;
     BattleInitialDamage::Initialize(initialDamage);
     const BattleBasicData& battle = *BattleCore::Instance()->Setting;
-    UIUtil::SetText(_textSkillName, Message::Get(WallDefenseSpecialWeapon, {"<size=70%>", "</size>"}));
+    for (const auto& label : {_textSkillName, _textSpecialItemTitle})
+        UIUtil::SetText(label, Message::Get(WallDefenseSpecialWeapon, {"<size=70%>", "</size>"}));
     UIUtil::SetText(_textSubTitle, Message::Get(Sub) + Message::Get(Might));
     UIUtil::SetText(_textChainValue, StringExtensions::WithComma(battle.InitialChain) + " Chain");
     if (const auto& wall = battle.BattleWallDefenseData)

@@ -22,7 +22,8 @@ private:
 
     std::array<Handle<Image>, 2> _charas;
     std::array<SpriteManager::LoadInfo, 2> _loadInfos;
-    Handle<Label> _textSkillName, _textSpecialItemValue, _textSubTitle, _textSubValue, _textChainValue;
+    Handle<Label> _textSkillName, _textSpecialItemTitle, _textSpecialItemValue, _textSubTitle, _textSubValue,
+        _textChainValue;
     std::vector<Ref<const Template>> _effects; // by strength
 };
 
