@@ -15,6 +15,8 @@
 #include "ui/UIUtil.hpp"
 #include "wall/WallDefenseSystem.hpp"
 
+#include <utility>
+
 namespace App
 {
 
@@ -59,7 +61,10 @@ void WallDefenseSelectedTarget::Initialize(const Ref<WallDefenseTargetData>& tar
     _remainTime->Initialize(target);
     UIUtil::SetDisplay(_enemyRoot, bool(target));
     UIUtil::SetDisplay(_requestRoot, false);
-    _portraitTask.Start(ShowPortrait(target && target->TargetKind == Help ? target->GetStyleId() : 0));
+    const int64_t caller = target && target->TargetKind == Help ? target->GetStyleId() : 0;
+    UIUtil::SetDisplay(_requestPortraitRoot, caller > 0);
+    if (caller > 0 && std::exchange(_portraitStyle, caller) != caller)
+        _portraitTask.Start(ShowPortrait(caller));
     if (!target)
         return;
     _targetInfoItem->Initialize(*target);

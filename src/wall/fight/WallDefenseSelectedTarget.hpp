@@ -43,6 +43,7 @@ private:
 
     Ref<WallDefenseTargetData> _data;
     PortraitSlot _portrait;
+    int64_t _portraitStyle = 0;
     Coroutine _portraitTask;
 };
 
