@@ -24,6 +24,7 @@ void SeasonChallengeBossInfoDialogContent::Bind(SceneFields& fields)
 Routine SeasonChallengeBossInfoDialogContent::Show(Ref<const MstSeasonChallengeBattleSettingRecord> battle)
 {
     const auto dialog = MakeRef<Dialog::Setting>("", "season/BossInfoDialogContent");
+    dialog->EnableHeader = false;
     dialog->EnableButtonTextOkToClose = true;
     dialog->InitializeContent<SeasonChallengeBossInfoDialogContent>(battle);
     return DialogManager::OpenModal(dialog);
