@@ -184,8 +184,12 @@ Routine EventGachaSequence::ResetBox(MstMessageTypeEnum done)
     co_yield DialogManager::TellFailure(answer);
     if (!IsSuccess(answer))
         co_return;
-    _eventGachaInfo->Refresh();
+    const bool isAskedFor = done == MstMessageTypeEnum::MsgResetBoxResult;
+    if (isAskedFor)
+        _eventGachaInfo->Refresh();
     co_yield Tell(done);
+    if (!isAskedFor) // the empty box stays in sight until then
+        _eventGachaInfo->Refresh();
 }
 
 Routine EventGachaSequence::ShowBox()
