@@ -299,7 +299,7 @@ TEST_F(PurchaseTest, TheMonthsLimitCountsWhatWasPaid)
     const struct
     {
         int Age, Paid, Price;
-        bool IsAllowed;
+        std::optional<bool> IsAllowed;
     } cases[] = {{10, 120, 4880, true}, {10, 120, 4881, false}, {17, 120, 9880, true}, {17, 120, 9881, false},
         {18, 120, 1000000, true}};
     EXPECT_EQ(SendReceipt(*Pay("pearls_1")), 1);
@@ -309,7 +309,7 @@ TEST_F(PurchaseTest, TheMonthsLimitCountsWhatWasPaid)
         update->AgeData = MakeRef<AgeData>(AgeData{.Age = age});
         _hub->CheckUpdateUserData(update);
         TakeRequests();
-        const Answer<bool> answer;
+        const Answer<std::optional<bool>> answer;
         PressThrough(Await(_purchase->CheckPayAmount(price), answer));
         EXPECT_EQ(*answer, isAllowed) << age << " " << price;
         EXPECT_EQ(TakeRequests().empty(), age > 17);
@@ -318,12 +318,9 @@ TEST_F(PurchaseTest, TheMonthsLimitCountsWhatWasPaid)
     update->AgeData = MakeRef<AgeData>(AgeData{.Age = 10});
     _hub->CheckUpdateUserData(update);
     PutServer(R"({"Path": "api/purchase/PayAmountThisMonth", "ResCode": -10})");
-    for (const auto& [price, isAllowed] : {std::pair(4880, true), std::pair(4881, false)})
-    {
-        const Answer<bool> answer;
-        PressThrough(Await(_purchase->CheckPayAmount(price), answer));
-        EXPECT_EQ(*answer, isAllowed) << "what was last heard counts when the server doesn't say";
-    }
+    const Answer<std::optional<bool>> answer = std::optional(true);
+    PressThrough(Await(_purchase->CheckPayAmount(1), answer));
+    EXPECT_EQ(*answer, std::nullopt) << "nobody knows what was paid";
 }
 
 namespace

@@ -144,9 +144,10 @@ Reply<bool> AppPurchase::CheckAgeAndLimit(std::string productId)
     const auto purchase = FindPurchase([&](const auto& row) { return GetStoreProductId(row.ProductId) == productId; });
     if (!purchase)
         co_return false;
-    if (co_await CheckPayAmount(purchase->PriceYen))
+    const auto isWithinLimit = co_await CheckPayAmount(purchase->PriceYen);
+    if (isWithinLimit == true)
         co_return true;
-    co_yield ShowDialog(PurchaseErrorTitle, Message::Get(PurchaseOverLimit));
+    co_yield ShowDialog(PurchaseErrorTitle, Message::Get(isWithinLimit ? PurchaseOverLimit : PurchaseError));
     co_return false;
 }
 
@@ -156,7 +157,7 @@ bool AppPurchase::NeedUpdateAge()
     return !age || age->Age < 0;
 }
 
-Reply<bool> AppPurchase::CheckPayAmount(int32_t priceYen)
+Reply<std::optional<bool>> AppPurchase::CheckPayAmount(int32_t priceYen)
 {
     const auto limits = Master().Get<MstPurchaseMonthlyLimitRecord>();
     const int64_t age = FieldOf(Hub()->User().AgeData, &AgeData::Age);
@@ -164,8 +165,9 @@ Reply<bool> AppPurchase::CheckPayAmount(int32_t priceYen)
     if (limits.Find(isFor))
     {
         const auto answer = co_await Hub<ShopAndFriends>()->SendGetPurchasePayAmountThisMonth();
-        if (IsSuccess(answer))
-            PayAmountThisMonth = answer->PayAmount;
+        if (!IsSuccess(answer))
+            co_return std::nullopt;
+        PayAmountThisMonth = answer->PayAmount;
     }
     const int64_t sum = int64_t(PayAmountThisMonth) + priceYen;
     co_return !limits.Find([&](const auto& limit) { return limit.Id >= 1 && isFor(limit) && limit.PriceYen < sum; });

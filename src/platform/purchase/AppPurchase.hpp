@@ -7,6 +7,7 @@
 #include "records/user/item_model_names.hpp"
 
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace App
@@ -39,7 +40,8 @@ public:
     Routine Buy(std::string productId);
     bool HasPurchaseTransaction() const;
     Routine CompleteRemainingPurchase() { return ExecutePurchase(); }
-    Reply<bool> CheckPayAmount(int32_t priceYen); // whether the month's limit leaves room for it
+    // None when the server doesn't say how much it was this month.
+    Reply<std::optional<bool>> CheckPayAmount(int32_t priceYen);
 
     static bool NeedUpdateAge();
 
