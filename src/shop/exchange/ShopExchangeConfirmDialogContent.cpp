@@ -45,8 +45,9 @@ void ShopExchangeConfirmDialogContent::Bind(SceneFields& fields)
 {
     ShopCountDialogContent::Bind(fields);
     fields.Bind(NAMED(_message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
-        _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum));
-    fields.Bind(NAMED(_rateButton, _exchangeNumRoot, _rarityBreakRoot, _needItemModelIcon, _exchangeItemModelIcon));
+        _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum, _rateNum));
+    fields.Bind(NAMED(_rateButton, _exchangeNumRoot, _rarityBreakRoot, _needItemModelIcon, _exchangeItemModelIcon,
+        _restItemModelIcon));
 }
 
 void ShopExchangeConfirmDialogContent::WhenCreated()
@@ -68,7 +69,8 @@ void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemR
     ShowStarOfFate();
     UpdateCounter();
     _needItemModelIcon->Initialize(data.Need.ItemModel, false);
-    _exchangeItemModelIcon->Initialize(data.Exchange.ItemModel, false);
+    for (const auto& icon : {_exchangeItemModelIcon, _restItemModelIcon})
+        icon->Initialize(data.Exchange.ItemModel, false);
     UIUtil::SetDisplay(
         _rateButton, ShopUtil::IsStarDustExchange(master.Get<MstShopExchangeRecord>().Get(_record->Id).get(), master));
     _parentDialog->SetButtonInteractable(Dialog::ButtonType::Yes, data.Need.BeforeCount >= data.CurrentRate);
@@ -76,7 +78,8 @@ void ShopExchangeConfirmDialogContent::Initialize(Ref<const MstShopExchangeItemR
 
 void ShopExchangeConfirmDialogContent::ShowCount(const ShopExchangeData& data)
 {
-    UIUtil::SetText(_needNum, Format("{0:#,0}", {data.CurrentRate}));
+    for (const auto& price : {_needNum, _rateNum})
+        UIUtil::SetText(price, Format("{0:#,0}", {data.CurrentRate}));
     UIUtil::SetText(_exchangeAfterNum, data.ExchangeNoLimit ? "-" : std::to_string(data.AfterExchangeCount));
     UIUtil::SetText(_exchangeNum, Format("{0:#,0}", {data.ExchangeItemCount()}));
     UIUtil::SetText(_needCurrentNum, Format("{0:#,0}", {data.NeedItemCount()}));

@@ -31,9 +31,10 @@ private:
 
     Handle<Label> _message, _needOriginalNum, _exchangeOriginalNum, _needNum, _exchangeNum, _needCurrentNum,
         _needTotalNum, _exchangeBeforeNum, _exchangeAfterNum, _rarityBreakTitle, _rarityBreakNum;
+    Handle<Label> _rateNum; // the price once more, below what is traded for
     Handle<AppButton> _rateButton;
     Handle<SceneObject> _exchangeNumRoot, _rarityBreakRoot; // one of them is seen
-    Handle<ItemModelIcon> _needItemModelIcon, _exchangeItemModelIcon;
+    Handle<ItemModelIcon> _needItemModelIcon, _exchangeItemModelIcon, _restItemModelIcon; // the last one is large
 
     int64_t _targetOpenRarityNeedNum = 0, _starOfFateCount = 0; // what the style's next step takes, and what is there
     bool _joinOrder = false; // that step is to come at all
