@@ -74,8 +74,7 @@ void GachaMenu::Initialize(int64_t defaultGachaId, bool fromTop)
             ? _shelf.GetOldestGachaId()
             : _shelf.ChoiceDisplayGachaId();
     if (first > 0)
-        // Whoever looks at the shelf of the other answer stays there when the list is made anew.
-        SetDefault(fromTop ? _shelf.ChoiceValidConditionGachaId(first) : first, fromTop, current.IsRedraw);
+        SetDefault(_shelf.ChoiceValidConditionGachaId(first), fromTop, current.IsRedraw);
     else
         SetCategory(Tab::Story, 0);
     _fesTabButton->SetBadge(_shelf.IdsOf(Tab::Event));
