@@ -58,7 +58,7 @@ void GachaBarStampIcon::Initialize(MstGachaDisplayTypeEnum displayType)
 void GachaButton::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_button, _buttonCanvasGroupColor, _num, _gemNum, _freeDailyOnText, _freeDailyOffText,
-        _balloonText, _balloonStepText, _free, _pay, _gem, _freeDailyOn, _freeDailyOff, _limitAfter, _balloon,
+        _balloonText, _balloonStepText, _free, _pay, _gem, _freeDailyOn, _freeDailyOff, _glow, _limitAfter, _balloon,
         _balloonStepTop, _icon, _barStampIcon));
     fields.BindOptional(NAMED(_paidLimitText, _balloonNum));
 }
@@ -104,6 +104,7 @@ void GachaButton::ShowPrice(const MstGachaSetRecord& set, MstGachaPayTypeEnum pa
 {
     const int64_t price = GetDrawPrice(set)->ItemCount;
     const bool isDaily = payType == MstGachaPayTypeEnum::BonusGacha;
+    UIUtil::SetDisplay(_glow, remain != 0);
     UIUtil::SetDisplay(_limitAfter, remain == 0);
     UIUtil::SetDisplay(_free, !isDaily && price == 0);
     UIUtil::SetDisplay(_gem, !isDaily && price != 0);

@@ -34,6 +34,7 @@ private:
     Handle<Label> _num, _gemNum, _freeDailyOnText, _freeDailyOffText, _balloonText, _balloonNum, _balloonStepText,
         _paidLimitText;
     Handle<SceneObject> _free, _pay, _gem, _freeDailyOn, _freeDailyOff, _balloon, _balloonStepTop;
+    Handle<SceneObject> _glow; // as long as something is left to pull
     Handle<SceneObject> _limitAfter; // in the button's place once nothing is left to pull
     Handle<Image> _icon;
     Handle<GachaBarStampIcon> _barStampIcon;
