@@ -97,16 +97,14 @@ Routine GachaNewStyle::Speak(int64_t styleId)
 void GachaNewSpirit::Bind(SceneFields& fields)
 {
     GachaProduction::Bind(fields);
-    fields.Bind(NAMED(_text, _protectionKey, _protectionKeyTop, _spiritRoot));
+    fields.Bind(NAMED(_text, _spiritRoot));
 }
 
 void GachaNewSpirit::Prepare(const GachaOpenData& unit)
 {
     const int64_t rarity = unit.GetRarity();
     const auto key = Master().Get<MstSpiritProtectionKeyRecord>().Get(unit.SpiritRecord->ProtectionKeyId);
-    UIUtil::SetText(_text, unit.SpiritRecord->Text);
-    UIUtil::SetText(_protectionKey, FieldOf(key, &MstSpiritProtectionKeyRecord::DisplayName));
-    UIUtil::SetDisplay(_protectionKeyTop, bool(key));
+    UIUtil::SetText(_text, FieldOf(key, &MstSpiritProtectionKeyRecord::DisplayName));
     if (!unit.IsPickup)
     {
         _director->SetMuteTrackGroup("Rarity01", rarity >= 3);

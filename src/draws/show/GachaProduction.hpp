@@ -54,9 +54,7 @@ class GachaNewSpirit final : public GachaProduction
     void Bind(SceneFields& fields) override;
     void Prepare(const GachaOpenData& unit) override;
 
-    Handle<Label> _text;
-    Handle<Label> _protectionKey;
-    Handle<SceneObject> _protectionKeyTop; // hidden for those without one
+    Handle<Label> _text; // the name of what it does for all
     Handle<SceneObject> _spiritRoot;
 };
 
