@@ -35,8 +35,8 @@ std::string GetDeadLineMessage(bool isDeleted, Time end)
 
 void GachaTicketListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_icon, _title, _ticketNum, _limitDate, _deadLineText, _timeLimit, _deadLine, _textColorContainer,
-        _gachaButton));
+    fields.Bind(NAMED(_icon, _title, _ticketNum, _limitDate, _deadLineText, _deadLineTipsBase, _timeLimit, _deadLine,
+        _textColorContainer, _gachaButton));
 }
 
 void GachaTicketListItem::Initialize(
@@ -60,7 +60,9 @@ void GachaTicketListItem::Initialize(
         const bool isDeleted = ticket->ExpiredTicketDeleteFlag != 0;
         UIUtil::SetText(_limitDate, Text(AppTimeUtil::GetYmdHmString(gacha->End)));
         UIUtil::SetText(_deadLineText, Text(GetDeadLineMessage(isDeleted, gacha->End)));
-        UIUtil::SetColor(_deadLineText, _textColorContainer->GetColor(isDeleted ? "CautionLv2" : "CautionLv1"));
+        const Colour colour = _textColorContainer->GetColor(isDeleted ? "CautionLv2" : "CautionLv1");
+        UIUtil::SetColor(_deadLineText, colour);
+        UIUtil::SetColor(_deadLineTipsBase, colour);
     }
     UIUtil::RemoveAllListeners(_gachaButton);
     UIUtil::AddListener(_gachaButton, {this, [gachaId, gotoGacha] { gotoGacha(gachaId); }});

@@ -15,6 +15,7 @@ private:
 
     Handle<ItemModelIcon> _icon;
     Handle<Label> _title, _ticketNum, _limitDate, _deadLineText;
+    Handle<Image> _deadLineTipsBase; // behind that text
     Handle<SceneObject> _timeLimit, _deadLine;
     Handle<ColorContainer> _textColorContainer; // "CautionLv1" and "CautionLv2"
     Handle<AppButton> _gachaButton;
