@@ -45,16 +45,18 @@ class SpiritAddMaxLv final : public SpiritFeedTab
             co_yield GoToList();
             co_return;
         }
-        _parent->Header()->UpdateCurrent();
+        co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "Out");
         co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_Unlock_UpperLimit_Spirit);
+        const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
+        SetSpirit(after);
+        _materialSelect->SetSpiritData(after);
+        _parent->Header()->UpdateCurrent();
         _parent->Say(MstNavigatorTalkTypeEnum::Upgrade);
-        if (IsFull(Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx)))
-        {
-            SetSpirit(nullptr);
-            co_yield GoToList();
-        }
-        else
-            co_yield GoOn();
+        co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "Default");
+        if (!IsFull(after))
+            co_return;
+        SetSpirit(nullptr);
+        co_yield GoToList();
     }
 
     Ref<const Template> _resultEffect;

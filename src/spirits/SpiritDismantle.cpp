@@ -91,7 +91,10 @@ class SpiritDismantle final : public SpiritTab
     {
         const int32_t count = _itemListBox->GetCheckCount();
         if (GetSpirit() && !IsListed(_itemListBox->GetCheckIds(), GetSpirit()->UniqueIdx))
+        {
             ShowInfo(nullptr);
+            HideInfo();
+        }
         UIUtil::SetText(_selectedCountText, std::to_string(count));
         UIUtil::SetDisplay(_selectedMaxLimit, count >= MaxSelectNum);
         UIUtil::SetButtonInteractable(_clearButton, count > 0);

@@ -15,6 +15,8 @@
 #include "spirits/SpiritEvolutionConfirmContentDialog.hpp"
 #include "spirits/SpiritEvolutionCutIn.hpp"
 
+#include <array>
+
 namespace App
 {
 
@@ -25,23 +27,19 @@ class SpiritEvolution final : public SpiritTab
     {
         SpiritTab::Bind(fields);
         fields.Bind(NAMED(_monolithList, _monolithItemInformation, _evolutionMaterialList, _nullMaterial,
-            _executeButton, _lackButton, _monolithButton, _cutIn));
+            _executeButton, _lackButton, _monolithButton, _cutIn, _baseAnimation, _listAnimations));
     }
     void WhenCreated() override
     {
         SpiritTab::WhenCreated();
         _itemListBox->OnCloseDialog = {this, [this] { ForgetHidden(); }};
         OnTap(_executeButton, {this, &SpiritEvolution::Evolve});
-        UIUtil::AddListener(_monolithButton,
-            {this, [this]
-                {
-                    if (IsIdle())
-                        ShowMonoliths(!_isMonoliths);
-                }});
+        OnTap(_monolithButton, {this, &SpiritEvolution::SwitchList});
     }
     Routine Open(Ref<SpiritData> spirit) override
     {
         ShowMonoliths(false);
+        UIUtil::Restart(_listAnimations[0], "Default"); // the last visit may have ended at the monoliths
         const bool canGrow = spirit && CanEverGrow(spirit->SpiritId) && !IsMaxEvolution(spirit);
         co_yield SpiritTab::Open(canGrow ? spirit : nullptr);
         if (canGrow && !IsEvolvable(spirit))
@@ -71,6 +69,12 @@ class SpiritEvolution final : public SpiritTab
             if (!CanEverGrow(spirit->SpiritId))
                 setting.IgnoreIds.push_back(spirit->UniqueIdx);
         FillList(_itemListBox, setting);
+    }
+    Routine SwitchList()
+    {
+        co_yield UIUtil::WaitForPlayAnimation(_listAnimations[size_t(_isMonoliths)], "Out");
+        ShowMonoliths(!_isMonoliths);
+        co_yield UIUtil::WaitForPlayAnimation(_listAnimations[size_t(_isMonoliths)], "Default");
     }
     void ShowMonoliths(bool isShown)
     {
@@ -118,7 +122,10 @@ class SpiritEvolution final : public SpiritTab
     }
     void OnTapItem(const Ref<SpiritData>& spirit) override
     {
+        const bool isOther = FieldOf(GetSpirit(), &SpiritData::UniqueIdx) != spirit->UniqueIdx;
         SetSpirit(spirit);
+        if (isOther)
+            UIUtil::Restart(_baseAnimation, "Pos01ToPos02");
         if (!IsEvolvable(spirit))
             _parent->Say(MstNavigatorTalkTypeEnum::ShortageMaterial);
     }
@@ -139,9 +146,14 @@ class SpiritEvolution final : public SpiritTab
         _isExecute = true;
         _parent->Header()->UpdateCurrent();
         const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
+        co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakOut");
         co_yield SpiritEvolutionCutIn::Show(_cutIn, before, after);
         _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
-        ShowListAgain(IsMaxEvolution(after) ? nullptr : after);
+        const bool isMax = IsMaxEvolution(after);
+        ShowListAgain(isMax ? nullptr : after);
+        if (isMax)
+            HideInfo();
+        co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakIn");
     }
 
     Handle<ItemListBox> _monolithList;
@@ -150,6 +162,8 @@ class SpiritEvolution final : public SpiritTab
     Handle<SceneObject> _nullMaterial;
     Handle<AppButton> _executeButton, _lackButton, _monolithButton;
     Ref<const Template> _cutIn;
+    Handle<ClipPlayer> _baseAnimation; // of the chosen one's panel: "Pos01ToPos02"
+    std::array<Handle<ClipPlayer>, 2> _listAnimations; // spirits, monoliths: "Default" and "Out"
     bool _isMonoliths = false; // the player looks at those in place of the spirits
 };
 

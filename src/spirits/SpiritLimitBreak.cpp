@@ -57,6 +57,8 @@ class SpiritLimitBreak final : public SpiritTab
         _materialMode = mode == MaterialMode::Multi ? mode : MaterialMode::Single;
         ShowStep(bool(spirit));
         SetSpirit(spirit);
+        if (!spirit)
+            HideInfo();
         ShowList();
         UIUtil::Restart(_rootAnimation, "Default");
         if (spirit)
@@ -129,9 +131,10 @@ class SpiritLimitBreak final : public SpiritTab
     {
         if (!_isMaterialSelect)
         {
-            if (!GetSpirit() || GetSpirit()->UniqueIdx != spirit->UniqueIdx)
-                UIUtil::Restart(_baseAnimation, "Pos01In");
+            const bool isOther = FieldOf(GetSpirit(), &SpiritData::UniqueIdx) != spirit->UniqueIdx;
             SetSpirit(spirit);
+            if (isOther)
+                UIUtil::Restart(_baseAnimation, "Pos01In");
         }
         else if (!spirit->IsLock && !IsEquipRescueParty(spirit))
             ToggleMaterial(spirit);

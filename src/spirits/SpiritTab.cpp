@@ -53,6 +53,8 @@ bool SpiritTab::IsIdle() const
 Routine SpiritTab::Open(Ref<SpiritData> spirit)
 {
     SetSpirit(spirit);
+    if (!spirit)
+        HideInfo();
     ShowList();
     return UIUtil::WaitForPlayAnimation(_rootAnimation, "Default");
 }
@@ -96,7 +98,11 @@ void SpiritTab::FillList(
 void SpiritTab::ShowInfo(const Ref<SpiritData>& spirit)
 {
     _spiritCustomInfo->Initialize(SpiritCustomInfo::CreateSetting(spirit, _infoMode, true));
+    if (spirit)
+        UIUtil::SetDisplay(_spiritCustomInfo, true);
 }
+
+void SpiritTab::HideInfo() { UIUtil::SetDisplay(_spiritCustomInfo, false); }
 
 void SpiritTab::SetSpirit(const Ref<SpiritData>& spirit)
 {
@@ -119,8 +125,10 @@ void SpiritTab::ShowListAgain(const Ref<SpiritData>& spirit)
 void SpiritTab::ForgetHidden()
 {
     const auto shown = _itemListBox->GetCurrentSpiritList();
-    if (GetSpirit() && !std::ranges::count(shown, GetSpirit()->UniqueIdx, &SpiritData::UniqueIdx))
-        SetSpirit(nullptr);
+    if (!GetSpirit() || std::ranges::count(shown, GetSpirit()->UniqueIdx, &SpiritData::UniqueIdx))
+        return;
+    SetSpirit(nullptr);
+    HideInfo();
 }
 
 void SpiritTab::WhenChanged()

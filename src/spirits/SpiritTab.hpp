@@ -28,7 +28,8 @@ protected:
     // What is chosen. The panel knows it; a change of the player's data replaces the record.
     const Ref<SpiritData>& GetSpirit() const { return _spiritCustomInfo->GetSpiritData(); }
     void SetSpirit(const Ref<SpiritData>& spirit); // none: nothing
-    void ShowInfo(const Ref<SpiritData>& spirit); // without a mark in the list
+    void ShowInfo(const Ref<SpiritData>& spirit); // without a mark in the list; its panel comes with the first one
+    void HideInfo();
     virtual void ShowChoice() {} // in whatever depends on it
 
     virtual void ShowList() = 0;
@@ -48,7 +49,7 @@ protected:
     Handle<SpiritCustomSequence> _parent;
     Handle<ItemListBox> _itemListBox;
     Handle<SpiritCustomInfo> _spiritCustomInfo;
-    Handle<ClipPlayer> _rootAnimation; // "Default" and "Out"
+    Handle<ClipPlayer> _rootAnimation; // "Default" and "Out"; "LimitBreakOut" and "LimitBreakIn" round what comes of it
     SpiritCustomInfo::Mode _infoMode = SpiritCustomInfo::Mode::Normal;
     bool _isExecute = false;
 
