@@ -292,7 +292,10 @@ void MagicStoneEquip::OnTapMagicStone(ItemListItem* item)
     if (stoneId && GetFreeMagicStoneNum(stoneId) < 1)
     {
         if (_targetSlotIndex >= 0 && GetMagicStoneId(GetWeapon(), _targetSlotIndex) == stoneId)
-            SelectStone(); // it is there already
+        {
+            _targetSlotIndex = -1; // it is there already
+            Choose(0);
+        }
         else
             Do({this, [this, stoneId] { return TakeFromOther(stoneId); }});
     }
