@@ -19,11 +19,13 @@ class MagicStoneGenerate final : public MagicStoneMaking
     void Bind(SceneFields& fields) override
     {
         MagicStoneMaking::Bind(fields);
-        fields.Bind(NAMED(_recourceList, _magicStoneRecipeSelect, _continueUpgradeButton, _lotteryInfoButton));
+        fields.Bind(NAMED(
+            _recourceList, _magicStoneRecipeSelect, _continueUpgradeButton, _lotteryInfoButton, _nullMaterialList));
     }
     void WhenCreated() override
     {
         MagicStoneMaking::WhenCreated();
+        _magicStoneRecipeSelect->IsIdleParent = {this, [this] { return CanChoose(); }};
         _magicStoneRecipeSelect->OnTapRecipe = {this, &MagicStoneGenerate::UpdateDisp};
         _continueUpgradeButton->OnTap = {this, [this](CommonCheckButton* button)
             {
@@ -36,11 +38,17 @@ class MagicStoneGenerate final : public MagicStoneMaking
         UIUtil::AddListener(_lotteryInfoButton, {this, showOdds});
     }
 
+    void SetDisplayMaking(bool isShown) // what it takes, and the buttons
+    {
+        UIUtil::SetDisplay(_nullMaterialList, isShown);
+        UIUtil::SetDisplay(_execButton, isShown);
+    }
     void UpdateDisp() { UIUtil::SetButtonInteractable(_execButton, _magicStoneRecipeSelect->IsValid()); }
     Routine Begin() override
     {
         _recourceList->Initialize();
         _magicStoneRecipeSelect->Initialize();
+        SetDisplayMaking(true);
         UpdateDisp();
         co_return;
     }
@@ -48,6 +56,7 @@ class MagicStoneGenerate final : public MagicStoneMaking
     Routine LeaveChoice() override
     {
         _setting.WeaponCustomCharacter->PlayAnimation("Pos02Out");
+        SetDisplayMaking(false);
         return _magicStoneRecipeSelect->PlayExecuteAnimation();
     }
     Routine Make() override
@@ -72,6 +81,7 @@ class MagicStoneGenerate final : public MagicStoneMaking
     Handle<MagicStoneRecipeSelect> _magicStoneRecipeSelect;
     Handle<CommonCheckButton> _continueUpgradeButton; // whether to ask how many
     Handle<AppButton> _lotteryInfoButton;
+    Handle<SceneObject> _nullMaterialList;
 };
 
 HOVRA_COMPONENT(MagicStoneGenerate)

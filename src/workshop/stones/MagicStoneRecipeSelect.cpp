@@ -75,6 +75,8 @@ void MagicStoneRecipeSelect::OnUpdateItem(int index, SceneObject* object)
     row->Initialize(recipe, recipe == _selectedRecipe);
     row->OnTap = {this, [this, recipe]
         {
+            if (!IsIdleParent())
+                return;
             Select(recipe);
             OnTapRecipe();
         }};

@@ -32,6 +32,7 @@ class MagicStoneRecipeSelect final : public QelComponent
 public:
     using Recipe = Ref<const MstMagicStoneGenerateRecipeRecord>;
 
+    Callback<bool()> IsIdleParent; // the player may choose
     Callback<void()> OnTapRecipe; // another one was chosen
 
     void Initialize();
