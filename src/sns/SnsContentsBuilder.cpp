@@ -107,8 +107,7 @@ std::string SnsNames::GetUserName() { return App::GetUserName(QueryContext().Use
 
 std::string SnsNames::GetLayerName(int64_t worldLayerId)
 {
-    const auto layer = Master().Get<MstWorldLayerRecord>().Get(worldLayerId);
-    return layer ? std::string(layer->LayerName) : Message::Get(MstMessageTypeEnum::WorldQuest);
+    return FieldOf(Master().Get<MstWorldLayerRecord>().Get(worldLayerId), &MstWorldLayerRecord::LayerName);
 }
 
 std::string SnsNames::GetCharaName(int64_t charaId)

@@ -295,8 +295,9 @@ SnsQuestData GetQuestData(const MstQuestRecord* quest)
 {
     if (!quest)
         return {};
+    const auto layer = GetWorldLayerRecord(quest, Master());
     return {.QuestName = StringDefine::JoinNames({IsChallenge(quest) ? GetDifficulty(*quest) : "", quest->DisplayName}),
-        .TitleName = SnsNames::GetLayerName(FieldOf(GetWorldLayerRecord(quest, Master()), &MstWorldLayerRecord::Id))};
+        .TitleName = layer ? std::string(layer->LayerName) : Message::Get(MstMessageTypeEnum::WorldQuest)};
 }
 
 } // namespace

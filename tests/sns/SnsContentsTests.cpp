@@ -64,6 +64,7 @@ TEST_F(SnsContentsTest, NothingIsAddedToWhatCantBeSaid)
     _player.Data.Profile = MakeRef<ProfileData>();
     _player.Data.Profile->HashTags = {"mine"};
     EXPECT_EQ(SnsContents::GetDungeonClear(1000, 1, {}, {}, false).GetBody(), "Farlamp: Alder Stair\n#mine");
+    EXPECT_EQ(SnsContents::GetDungeonClear(0, 3, {}, {}, false).GetBody(), ": Out there\n#mine") << "no town";
     EXPECT_EQ(SnsContents::GetDungeonUseSkipTicket(1000, 1, {}, 3).GetBody(), "") << "no words for it";
     EXPECT_EQ(SnsContents::GetDungeonUseSkipTicket(1000, 1, {}, 3).MessageType, Kind::DungeonSkipTicket);
 }
