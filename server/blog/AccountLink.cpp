@@ -64,8 +64,9 @@ HttpServer::Answer AnswerLink(GameServer& game, std::string_view page, std::stri
     account->UserData->Profile->TwitterAccount = Text(name);
     if (!game.Accounts().Save(account))
         return {.Body = "the player could not be saved", .Status = 500, .ContentType = "text/plain"};
-    return MakePage(name, "The game knows your page now.", "ゲームがあなたのページを覚えました",
-        "comdrellzirn496://HovraSnsAuth?param=" + name, "Back to the game", "ゲームに戻る");
+    return MakePage(name, "Written down. Now the game wants to hear it from you.",
+        "書きとめました。あとは、ゲームに伝えるだけです", "comdrellzirn496://HovraSnsAuth?param=" + name,
+        "Tell the game", "ゲームに伝える");
 }
 
 } // namespace Server

@@ -69,10 +69,9 @@ Routine SnsManager::Authenticate()
         {.Uri = page, .EnableRetryCancel = true, .Cookie = GetSessionCookie(page)},
         Dialog::CancelOperationType::IgnoreAll); // a tap beside the page would lose what was written there
     WebViewWindow::ClearCookies();
-    // Whoever closes the page before its last link has linked the account all the same: only the server knows.
-    co_yield Hub<AccountCommands>()->SendGetUserData();
     if (!IsEnableSns())
         co_return;
+    co_yield Hub<AccountCommands>()->SendGetUserData();
     if (AppPrefs::GetRecommendChangeUserName())
     {
         co_yield OfferName();
