@@ -211,7 +211,8 @@ Routine WallDefenseWaveInfo::PlayGaugeUpEffMax(List<int64_t> mvpStyles)
         co_yield Seconds(0.5f);
     }
     co_yield Seconds(1);
-    if (GetMode() != Mode::Wave)
+    const auto system = WallDefenseSystem::Instance();
+    if (!system->IsArrivedWave() && system->GetWaveScheduleRecord()) // after the last wave the panel just goes
         co_yield UIUtil::WaitForPlayAnimation(_animation, "OnToOff");
     _isEnding = false;
     Refresh();
