@@ -133,14 +133,9 @@ void EditedPartys::SetStyle(int32_t partyNo, Position position, int64_t styleId)
                 Swap(*place, *UnitAt(party, *former));
                 if (isExchange && place->StyleId != styleId)
                     Empty(*place);
-                if (!isExchange)
-                    place->DisableSpiritSkill = false;
             }
             else if (elsewhere)
-            {
                 *place = *elsewhere;
-                place->DisableSpiritSkill = false;
-            }
             else if (!former)
                 Empty(*place);
             place->PositionIdx = position;

@@ -390,7 +390,10 @@ void PartyEdit::OnTapChara(CharacterListItem* card)
     else if (const int64_t other = styleAt(position)) // the two change places
         Do({this, [this, place = *_selected, other] { return Place(place, other); }});
     else
+    {
+        _partys->SetDisableSpiritSkill(_partyNo, *_selected, false); // a move to a free place brings the skill back
         Do({this, [this, position, moved = styleAt(*_selected)] { return Place(position, moved); }});
+    }
 }
 
 void PartyEdit::ShowSelection()

@@ -139,7 +139,7 @@ TEST_F(EditedPartysTest, TeamsOnTheWallTakeFromEachOther)
     teams.SetDisableSpiritSkill(1001, Main2, true);
     teams.SetStyle(1002, Main1, 1101200);
     EXPECT_EQ(teams.GetUnit(1002, Main1)->SpiritUniqueIdx, 201);
-    EXPECT_FALSE(teams.GetUnit(1002, Main1)->DisableSpiritSkill);
+    EXPECT_TRUE(teams.GetUnit(1002, Main1)->DisableSpiritSkill);
     teams.SetStyle(1001, Main2, 1101200);
 
     const GearPiece glim(201, &PartyUnitData::SpiritUniqueIdx);
