@@ -374,10 +374,10 @@ void PartyEdit::OnTapChara(CharacterListItem* card)
     const Position position = card->GetPosition();
     if (!IsIdle())
         return;
-    if (_isMainSpiritSelected)
-        CloseSelectList();
     if (IsRun() && IsSub(position) && !card->IsEmpty() && !card->IsAlive())
         return; // the fallen stay behind
+    if (_isMainSpiritSelected)
+        CloseSelectList();
     const auto styleAt = [this](Position place) { return _partys->GetUnit(_partyNo, place)->StyleId; };
     if (!_selected)
     {
