@@ -417,7 +417,7 @@ void PartyEdit::OnTapSpiritSkill(CharacterListItem* card)
 
 void PartyEdit::OnTapProtectionAbility(Ref<const MstAbilityRecord> ability)
 {
-    _details->ShowAbility(ability, DetailWindows::AbilityType::Protection);
+    _details->ShowAbility(ability, DetailWindows::AbilityType::Normal);
 }
 
 void PartyEdit::OpenStyleList()
