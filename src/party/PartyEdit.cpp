@@ -423,10 +423,11 @@ void PartyEdit::OnTapProtectionAbility(Ref<const MstAbilityRecord> ability)
 void PartyEdit::OpenStyleList()
 {
     const auto guest = _setting.ExtraUnit;
+    const int64_t guestId = guest && guest->IsValid() && guest->IsOwner() ? guest->Chara->CharaId : 0;
     _selectList->Open({.Party = Party(),
         .LocalPartys = _partys->GetAll(),
         .SelectedId = _partys->GetUnit(_partyNo, *_selected)->StyleId,
-        .GuestCharaId = guest && guest->IsValid() && guest->IsOwner() ? guest->Chara->CharaId : 0,
+        .GuestCharaId = _partys->FindChara(_partyNo, guestId) ? 0 : guestId, // who stands there is no guest
         .Mode = _setting.Mode,
         .QuestInfo = GetQuestInfo(_partyNo)});
 }
