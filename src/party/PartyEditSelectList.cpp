@@ -53,7 +53,6 @@ std::optional<MstCharaStatusTypeEnum> GetStatusType(SortParam::Type type)
     case Strength: return MstCharaStatusTypeEnum::Strength;
     case Vitality: return MstCharaStatusTypeEnum::Vitality;
     case Accuracy: return MstCharaStatusTypeEnum::Accuracy;
-    case Evasion: return MstCharaStatusTypeEnum::Evasion;
     default: return {};
     }
 }
@@ -69,9 +68,7 @@ std::shared_ptr<const CharacterParameter> MakeParameter(const PlayerStyleData& s
 
 int64_t GetParam(const StatusParam& param, MstCharaStatusTypeEnum type)
 {
-    return type == MstCharaStatusTypeEnum::Accuracy ? param.Accuracy()
-        : type == MstCharaStatusTypeEnum::Evasion   ? param.Evasion()
-                                                    : param.GetParam(type);
+    return type == MstCharaStatusTypeEnum::Accuracy ? param.Accuracy() : param.GetParam(type);
 }
 
 SortValue GetStyleValue(const PartyCandidate& candidate, SortParam::Type type, const PartyEditQuestInfo* quest)
@@ -204,6 +201,8 @@ void PartyEditSelectList::Filter(const FilterParam* filter)
 void PartyEditSelectList::Sort(const App::SortParam& sort)
 {
     const int64_t firstId = std::exchange(_firstId, 0);
+    if (sort.SortType == SortParam::Type::Evasion)
+        return; // a number on the cards, and no order
     if (!IsSpiritList() && NeedsParameter(sort.SortType))
         for (PartyCandidate& candidate : _currentList)
             if (!candidate.Parameter)
