@@ -465,7 +465,7 @@ void CharacterEditSequence::OnPressWeaponItem(WeaponListItem* item)
 
 Routine CharacterEditSequence::ShowWeaponInfo(Ref<WeaponData> weapon, bool isInList)
 {
-    if (!weapon || !IsValid(weapon))
+    if (!weapon)
         co_return;
     const auto window = Instantiate<WeaponInformation>(_weaponInformation);
     window->SetSortOrder(_canvas->Order + 2);
