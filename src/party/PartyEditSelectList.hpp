@@ -63,6 +63,7 @@ private:
     void Filter(const FilterParam* filter) override;
     void Sort(const App::SortParam& sort) override;
     void Save() override;
+    bool HasTapWhenLeft() const override { return false; }
 
     bool IsSpiritList() const { return _it.ItemType == ItemType::Spirit; }
     List<PartyCandidate> GetCandidates() const;

@@ -163,6 +163,7 @@ private:
     void Sort(const App::SortParam& sort) override;
     bool CanArrange() const override { return IsReady() && (!_it.OnParentIdle || _it.OnParentIdle()); }
     void Save() override;
+    bool HasTapWhenLeft() const override { return false; }
     bool AskParent() const;
 
     void Build();

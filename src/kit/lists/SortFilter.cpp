@@ -75,6 +75,8 @@ Routine SortFilterButtons::Choose(SortFilterDialogContent::Mode page)
         Save();
         PostProcess();
     }
+    else if (page == SortFilterDialogContent::Mode::Sort && HasTapWhenLeft())
+        AppButton::PlaySe(SeMap::SystemType::Tap);
     OnCloseDialog();
 }
 

@@ -28,6 +28,7 @@ protected:
     virtual void Sort(const SortParam& sort) = 0;
     virtual bool CanArrange() const { return IsIdle(); } // what the buttons ask first
     virtual void Save() {} // the player has chosen
+    virtual bool HasTapWhenLeft() const { return true; } // a sound after the sort page that nothing was taken from
 
     void ShowOrder();
     void OnTapOrderButton();
