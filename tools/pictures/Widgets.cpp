@@ -301,6 +301,11 @@ void DrawFlag(Drawing& drawing)
 void DrawFrame(Drawing& drawing)
 {
     const float radius = drawing.Wish["radius"].Number(9);
+    if (const auto colour = drawing.Wish["colour"]; colour.Exists()) // a plain edge, for any tint
+    {
+        drawing.Line(Path::Punched(drawing.Area.Grown(-1.5f), radius), 3, drawing.Named(colour.Text()));
+        return SetCorners(drawing, int(radius) + 8);
+    }
     const Path outline = Path::Punched(drawing.Area.Grown(-2), radius);
     drawing.Halo(outline, 0.9f);
     // The halo lies around what is selected, not over it.

@@ -202,7 +202,7 @@ void ItemListItem::SetFrameColor(MstWeaponMaterialEnum material)
                                               : "";
     if (*name || material == Invalid)
         _frameImage->Tint = _colorContainer->GetColor(name); // white for no material
-    UIUtil::SetDisplay(_frameImage, material != Invalid);
+    UIUtil::SetDisplay(_frameImage, !GetSpiritItem()); // Glims have none
 }
 
 void ItemListItem::SetCheckColor(MstWeaponMaterialEnum material)
