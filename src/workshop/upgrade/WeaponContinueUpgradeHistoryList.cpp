@@ -22,20 +22,30 @@ void WeaponUpgradeHistory::SetUp(bool isSuccess, const MstWeaponUpgradeRecipeRec
             {recipe.WeaponUpgradeCnt + 1, GetSuccessRateWithRankBonusToString(recipe)}));
 }
 
+Routine WeaponUpgradeHistory::WaitForPlayAnimation(std::string name)
+{
+    return UIUtil::WaitForPlayAnimation(_rootAnimation, std::move(name));
+}
+
 void WeaponContinueUpgradeHistoryList::Clear()
 {
     _results.clear();
     Show();
 }
 
-void WeaponContinueUpgradeHistoryList::SetResult(bool isSuccess, const Ref<const MstWeaponUpgradeRecipeRecord>& recipe)
+Routine WeaponContinueUpgradeHistoryList::AddResult(bool isSuccess, Ref<const MstWeaponUpgradeRecipeRecord> recipe)
 {
+    for (size_t i = 0; i + 1 < _results.size(); ++i)
+        _historyList[i]->PlayAnimation("Move");
+    if (!_results.empty())
+        co_yield _historyList[_results.size() - 1]->WaitForPlayAnimation(
+            _results.size() == _historyList.size() ? "Out" : "Move");
     _results.push_front({isSuccess, recipe});
     if (_results.size() > _historyList.size())
         _results.pop_back();
     Show();
     for (size_t i = 0; i < _results.size(); ++i)
-        _historyList[i]->PlayAnimation(i == 0 ? "In" : "Move");
+        _historyList[i]->PlayAnimation(i == 0 ? "In" : "Default");
 }
 
 void WeaponContinueUpgradeHistoryList::Show()

@@ -16,11 +16,12 @@ class WeaponUpgradeHistory final : public QelComponent
 public:
     void SetUp(bool isSuccess, const MstWeaponUpgradeRecipeRecord& recipe);
     void PlayAnimation(const std::string& name) { _rootAnimation->Restart(name); }
+    Routine WaitForPlayAnimation(std::string name);
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_rootAnimation, _root, _logHistory)); }
 
-    Handle<ClipPlayer> _rootAnimation; // "In" when it is new, "Move" when it makes room
+    Handle<ClipPlayer> _rootAnimation; // "In" when it is new, "Move" or "Out" when it makes room, else "Default"
     std::array<Handle<SceneObject>, 2> _root; // the looks of success and failure
     std::array<Handle<Label>, 2> _logHistory;
 };
@@ -30,7 +31,7 @@ class WeaponContinueUpgradeHistoryList final : public QelComponent
 {
 public:
     void Clear();
-    void SetResult(bool isSuccess, const Ref<const MstWeaponUpgradeRecipeRecord>& recipe);
+    Routine AddResult(bool isSuccess, Ref<const MstWeaponUpgradeRecipeRecord> recipe); // once there is room
 
 private:
     struct Result

@@ -408,7 +408,7 @@ Routine WeaponUpgrade::UpdateContinueExecute()
             co_yield ExecuteStartEffect(isFinish);
         BeginResult(isSuccess);
         Say(isSuccess ? TalkType::Success : TalkType::Failure);
-        _weaponContinueUpgradeHistoryList->SetResult(isSuccess, recipe);
+        co_yield _weaponContinueUpgradeHistoryList->AddResult(isSuccess, recipe);
         co_yield ShowResult(isSuccess, isFirst);
         co_yield Seconds{isSuccess ? 1.5f : 1.0f};
 
