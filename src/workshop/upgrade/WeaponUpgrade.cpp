@@ -360,7 +360,7 @@ Routine WeaponUpgrade::UpdateExecute()
     co_yield ExecuteStartEffect(false, person);
     OnUpdateHeader();
     BeginResult(isSuccess);
-    co_yield ShowResult(isSuccess, true);
+    co_yield ShowResult(isSuccess, false);
     if (person)
     {
         UIUtil::SetDisplay(person, true);
