@@ -81,7 +81,7 @@ void WeaponLimitBreak::Initialize(const Setting& setting)
             .FilterParam = filter});
     _stateMachine.Next(State::Idle);
     if (WeaponCustomRequest::IsCustom() && _currentBaseWeapon)
-        SelectMaterials();
+        GoOnWithMaterials();
     else
         SelectBase(FieldOf(_currentBaseWeapon, &WeaponData::UniqueIdx));
 }
@@ -129,6 +129,12 @@ void WeaponLimitBreak::SelectMaterials()
     UpdateDisp();
     UIUtil::PlaySafe(_baseAnimation, "Pos01ToPos02");
     UIUtil::Restart(_materialAnimation, "Pos01In");
+}
+
+// Whoever has just chosen the weapon sees for themselves that it has no twin.
+void WeaponLimitBreak::GoOnWithMaterials()
+{
+    SelectMaterials();
     if (_materialList->IsEmpty() && _setting.WeaponCustomCharacter)
         _setting.WeaponCustomCharacter->PlayMessageAnimation(
             "Default", MstNavigatorTalkTypeEnum::ShortageMaterial, false);
@@ -296,7 +302,7 @@ Routine WeaponLimitBreak::Break()
     _isExecute = true;
     _currentBaseWeapon = GetWeaponData(&Hub()->User(), before->UniqueIdx);
     AudioManager::PlaySe(SeMap::BundleCue::Se_LimitBreak);
-    co_yield UIUtil::WaitForPlayAnimation(_materialAnimation, "Pos01LimitBrake");
+    UIUtil::Restart(_materialAnimation, "Pos01LimitBrake");
     co_yield _limitBreakResultEffect->Play(before, _currentBaseWeapon);
     if (IsMaxLimitBreakCnt(_currentBaseWeapon) && !WeaponCustomRequest::IsCustom())
     {
@@ -304,7 +310,7 @@ Routine WeaponLimitBreak::Break()
         UIUtil::Restart(_baseAnimation, "Pos01In");
     }
     else
-        SelectMaterials();
+        GoOnWithMaterials();
 }
 
 Routine WeaponLimitBreak::ShowDropQuests()

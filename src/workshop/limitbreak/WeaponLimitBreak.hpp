@@ -31,6 +31,7 @@ private:
     Routine GoBackToBase();
     void SelectBase(int64_t focusId); // 0: the list stays where it is
     void SelectMaterials();
+    void GoOnWithMaterials();
     void OnTapMaterialSelectMode();
     void OnTapWeaponItem(WeaponListItem* item) override;
     void ToggleMaterial(const Ref<WeaponData>& weapon);
