@@ -136,8 +136,10 @@ Routine WeaponCustomSequence::UpdateInit()
     while (!_weaponCustomCharacter->IsReady())
         co_yield Frame();
     _weaponCustomCharacter->DispMessage(true);
-    _weaponCustomCharacter->PlayAnimation("Default");
-    NowLoading::Instance()->Hide();
+    UIUtil::PlaySafe(_menuAnimation, "Default");
+    co_yield _weaponCustomCharacter->WaitForPlayAnimation(CharaAnimation::Default);
+    UIUtil::PlaySafe(_menuAnimation, "Loop");
+    NowLoading::Instance()->Hide(); // both have come in
     _stateMachine.Next(State::Wait);
 }
 
