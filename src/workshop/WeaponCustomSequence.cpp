@@ -91,8 +91,8 @@ void WeaponCustomSequence::UpdateDisp()
     UIUtil::SetDisplay(_nullTop, !IsCustom() && !isTab && !_stateMachine.IsState(State::TransDismantle));
     for (size_t i = 0; i < TabCount; ++i)
         UIUtil::SetDisplay(_tabRoots[i], isTab && _tab == Tab(i));
-    UIUtil::SetDisplay(
-        _buttonDismantle, !IsCustom() && isTab && _tab == Tab::Upgrade && !(GetTab() && GetTab()->IsExecute()));
+    UIUtil::SetDisplay(_buttonDismantle,
+        !IsCustom() && isTab && _tab == Tab::Upgrade && !_isLed && !(GetTab() && GetTab()->IsExecute()));
     UpdateHeader();
 }
 
@@ -290,7 +290,7 @@ void WeaponCustomSequence::OnUpgradeTapScreen()
 {
     UIUtil::SetDisplay(_captureScreenButton, false);
     UIUtil::SetDisplay(_commonMenu, true);
-    UIUtil::SetDisplay(_buttonDismantle, IsIn(Tab::Upgrade));
+    UIUtil::SetDisplay(_buttonDismantle, IsIn(Tab::Upgrade) && !_isLed);
     UpdateHeader();
 }
 

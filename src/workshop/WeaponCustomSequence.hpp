@@ -80,6 +80,7 @@ private:
     Routine ShowTutorialUpgradeWeapon();
     Routine ShowTutorialUpgrade(Handle<WeaponUpgrade> upgrade);
     Routine LeadTo(Handle<AppButton> target, MstTutorialMessageTypeEnum message);
+    void SetLed(bool isLed);
 
     void UpdateDisp();
     void UpdateHeader();
@@ -123,8 +124,8 @@ private:
     std::array<Handle<WorkshopTab>, TabCount> _tabs; // from the first time that the player goes there
     std::array<int64_t, 5> _added{}; // what marked things would bring
     Ref<WeaponData> _forceCustomWeaponData; // for the first tab
-    bool _isTutorial = false; // the player is led through an upgrade
-    bool _isLed = false; // and is at it
+    bool _isTutorial = false; // the next upgrade is the lesson
+    bool _isLed = false; // the player is led through an upgrade
     bool _isExecute = false; // whoever opened the workshop has something new to show
 };
 

@@ -17,6 +17,7 @@ using Lesson = MstTutorialMessageTypeEnum;
 Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
 {
     const auto tutorials = TutorialManager::Instance();
+    SetLed(true);
     tutorials->PlayedTemporaryTutorial(true);
     tutorials->SetExternalInput(false);
     tutorials->SetTransparentBlock(true);
@@ -29,10 +30,8 @@ Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
     while (!IsIn(Tab::Upgrade) && !_stateMachine.IsState(State::Idle))
         co_yield Frame();
     const Handle<WeaponUpgrade> upgrade = dynamic_cast<WeaponUpgrade*>(GetTab());
-    _isLed = true;
     if (upgrade)
         co_yield ShowTutorialUpgrade(upgrade);
-    _isLed = false;
     _weaponCustomCharacter->DispMessage(true);
     if (upgrade)
         upgrade->UpdateMessage();
@@ -41,7 +40,16 @@ Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
     if (const auto target = _commonMenu->GetTargetButton(MstHomeButtonTypeEnum::DungeonSelect))
         co_yield LeadTo(target, Lesson{});
     AppTimeUtil::EnableCheckRelogin = true;
+    SetLed(false);
     TutorialManager::LetGo();
+}
+
+// While somebody leads the player's hand, only the way to the upgrades is open.
+void WeaponCustomSequence::SetLed(bool isLed)
+{
+    _isLed = isLed;
+    for (size_t i = 0; i < TabCount; ++i)
+        UIUtil::SetButtonInteractable(_tabButtons[i], !isLed || Tab(i) == Tab::Upgrade);
 }
 
 Routine WeaponCustomSequence::ShowTutorialUpgrade(Handle<WeaponUpgrade> upgrade)
