@@ -16,7 +16,7 @@ class SkipTest : public StoryFixture
 {
 protected:
     using Effect = DramaCommandEffect;
-    static constexpr int64_t Home = 1, Camp = 2, Rain = 3;
+    static constexpr int64_t Home = 1, Camp = 2, Rain = 3, Crowd = 4;
 
     void SetUp() override
     {
@@ -29,10 +29,12 @@ protected:
         { return MstAudioFileRecord{.Id = id, .AudioType = type, .Acb = Text(name), .Awb = Text(name)}; };
         Put<MstAudioFileRecord>(master,
             {file(Home, MstAudioTypeEnum::BundleBgm, "Bgm_Home"), file(Camp, MstAudioTypeEnum::BundleBgm, "Bgm_Camp01"),
-                file(Rain, MstAudioTypeEnum::BundleAmb, "Amb_Rain")});
+                file(Rain, MstAudioTypeEnum::BundleAmb, "Amb_Rain"),
+                file(Crowd, MstAudioTypeEnum::BundleSe, "Se_Story")});
         Put<MstAudioBgmRecord>(master,
             {{.Id = Home, .CueName = Text("Bgm_Home"), .FileId = Home},
                 {.Id = Camp, .CueName = Text("Bgm_Camp01"), .FileId = Camp}});
+        Put<MstAudioSeRecord>(master, {{.Id = Crowd, .CueName = Text("Se_Story_Crowd"), .FileId = Crowd}});
         Put<MstAudioAmbRecord>(master, {{.Id = Rain, .CueName = Text("Amb_Rain"), .FileId = Rain}});
     }
     void TearDown() override
@@ -103,7 +105,11 @@ TEST_F(SkipTest, SoundsAsIfTheStoryHadBeenRead)
         for (const bool isToTheEnd : {false, true})
         {
             Restart();
-            Commands story = {Line()};
+            // A crowd murmurs on while the line is read, and is left behind, too.
+            Commands story = {
+                Make(DramaCommandType::Effect,
+                    Effect{.Control = Effect::ControlType::Play, .Func = Effect::FunctionFlag::Se, .SeId = Crowd}),
+                Line()};
             story.insert(story.end(), skipped.begin(), skipped.end());
             // Nobody else answers either of them.
             story.push_back(isToTheEnd ? Make(DramaCommandType::DestinyChoice, DramaCommandDestinyChoice()) : Ask());
@@ -111,6 +117,7 @@ TEST_F(SkipTest, SoundsAsIfTheStoryHadBeenRead)
             Write(story);
             Start();
             Finish(DramaManager::Instance()->PlayDrama());
+            RunFrames(30);
             (isToTheEnd ? DramaSystem::Instance()->GetSetting()->SkipToEnd
                         : DramaSystem::Instance()->GetSetting()->SkipToBranch) = true;
             RunFrames(120);

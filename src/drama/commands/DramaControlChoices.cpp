@@ -13,6 +13,7 @@ class DramaControlChoices final : public IDramaControl
 
     void UpdateCommand(Ref<const DramaCommandData> command, IDramaSyncOperation& operation, bool forceSkip) override
     {
+        _command = command->Choices;
         operation.AddSyncOperation(WaitFlagNone, command, Ask(command->Choices, forceSkip));
     }
 
@@ -22,7 +23,6 @@ class DramaControlChoices final : public IDramaControl
         const auto panel = drama ? drama->DramaChoices() : nullptr;
         if (!panel || !choices)
             co_return;
-        _command = choices;
         ItemType answer = ItemType::Item00;
         if (!forceSkip && !choices->Items.empty())
         {
@@ -63,9 +63,10 @@ class DramaControlChoices final : public IDramaControl
         }
         drama->SetLastChoiceItem(item);
         drama->DramaChoices()->Clean();
+        _command = nullptr;
     }
 
-    Ref<const DramaCommandChoices> _command;
+    Ref<const DramaCommandChoices> _command; // until there is an answer
 };
 
 DRAMA_COMMAND(Choices, DramaControlChoices)

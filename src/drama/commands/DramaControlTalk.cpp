@@ -47,10 +47,11 @@ class DramaControlTalk final : public IDramaControl
         Log();
         const auto& talk = *_currentCommandTalk;
         const auto chara = Master().Get<MstCharaRecord>().Get(talk.CharaId);
-        const std::string name = !talk.OverwriteName.empty() ? talk.OverwriteName
-            : talk.CharaId > 0                               ? FieldOf(chara, &MstCharaRecord::DisplayName)
-                                                             : Text();
-        presenter->ForceShowMessage(name, talk.Message, chara && chara->CharaType == MstCharaTypeEnum::Hero);
+        const bool isHero = chara && chara->CharaType == MstCharaTypeEnum::Hero;
+        const std::string name = !talk.OverwriteName.empty() ? std::string(talk.OverwriteName)
+            : isHero                                         ? DramaManager::Instance()->GetHeroName()
+                                                             : FieldOf(chara, &MstCharaRecord::DisplayName);
+        presenter->ForceShowMessage(name, talk.Message, isHero);
     }
 
     static std::optional<std::string> NameOf(const DramaCommandTalk& talk)

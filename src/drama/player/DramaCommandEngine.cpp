@@ -88,9 +88,10 @@ Routine DramaCommandEngine::ExecuteCommand(
         UpdateAll();
         HideIdleChara();
         runner.Update();
-        if (runner.IsCompleted())
+        const bool isSkipped = control->IsSkipEnable() && IsSkipAsked(*drama);
+        if (runner.IsCompleted() && (forceSkip || !isSkipped)) // a line that waits for a tap ends by a skip, too
             break;
-        if (control->IsSkipEnable() && IsSkipAsked(*drama))
+        if (isSkipped)
         {
             co_yield control->Skip(true);
             _pendingShowTap = false; // who skips has seen the line
