@@ -186,13 +186,13 @@ void QuestDetail::ShowRecommendation()
             weapons.push_back(category.Id);
     UIUtil::SetDisplay(_emptyAttribution, magic == MstAttributionEnum::None && weapons.empty());
     UIUtil::SetDisplay(_magicAttributionIcon, magic != MstAttributionEnum::None);
-    _magicAttributionIcon->Initialize(magic);
+    _magicAttributionIcon->Initialize(magic, StatusType::Up01);
     const std::array icons{_weaponTypeIcon1, _weaponTypeIcon2};
     for (size_t i = 0; i < icons.size(); ++i)
     {
         UIUtil::SetDisplay(icons[i], i < weapons.size());
         if (i < weapons.size())
-            icons[i]->Initialize(weapons[i]);
+            icons[i]->Initialize(weapons[i], StatusType::Up01);
     }
 }
 

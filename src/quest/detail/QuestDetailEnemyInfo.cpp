@@ -89,12 +89,13 @@ void QuestDetailEnemyInfoListItem::Initialize(const QuestDetailEnemyInfoData& en
     UIUtil::SetDisplay(_attributionEmpty, weaknesses.empty());
     for (const MstAttributionEnum weakness : weaknesses)
         if (IsElementalAttribution(weakness))
-            Instantiate<AttributionIcon>(_attributionIcon, _attributionRoot)->Initialize(weakness);
+            Instantiate<AttributionIcon>(_attributionIcon, _attributionRoot)->Initialize(weakness, StatusType::Up01);
         else
             for (const auto& category :
                 FindAllBy(master.Get<MstWeaponCategoryRecord>(), &MstWeaponCategoryRecord::MainAttribution, weakness))
                 if (category->Id >= 1)
-                    Instantiate<WeaponTypeIcon>(_weaponTypeIcon, _attributionRoot)->Initialize(category->Id);
+                    Instantiate<WeaponTypeIcon>(_weaponTypeIcon, _attributionRoot)
+                        ->Initialize(category->Id, StatusType::Up01);
 }
 
 Routine QuestDetailEnemyInfoDialogContent::Show(std::vector<QuestDetailEnemyInfoData> enemies)
