@@ -25,13 +25,14 @@ HOVRA_COMPONENT(QuestDetailEnemyInfo)
 HOVRA_COMPONENT(QuestDetailEnemyInfoListItem)
 HOVRA_COMPONENT(QuestDetailEnemyInfoDialogContent)
 
-void EnemyIconFrame::Initialize(const QuestDetailEnemyInfoData& enemy)
+void EnemyIconFrame::Initialize(const QuestDetailEnemyInfoData& enemy, bool showsLevel)
 {
     _enemyIcon->Initialize(enemy.EnemyRecord->Id);
     if (enemy.IsSecret)
         _enemyIcon->SetSecret();
     UIUtil::SetDisplay(_dangerMark, enemy.IsCaution);
-    UIUtil::SetText(_lvText, "Lv " + std::to_string(enemy.Lv));
+    UIUtil::SetDisplay(_lvText, showsLevel);
+    UIUtil::SetText(_lvText, "Lv." + std::to_string(enemy.Lv));
 }
 
 void QuestDetailEnemyInfo::Initialize(const std::vector<QuestDetailEnemyInfoData>& enemies)
@@ -40,7 +41,7 @@ void QuestDetailEnemyInfo::Initialize(const std::vector<QuestDetailEnemyInfoData
     {
         UIUtil::SetDisplay(_icons[i], i < enemies.size());
         if (i < enemies.size())
-            _icons[i]->Initialize(enemies[i]);
+            _icons[i]->Initialize(enemies[i], false);
     }
 }
 
@@ -77,7 +78,7 @@ void QuestDetailEnemyInfoListItem::Initialize(const QuestDetailEnemyInfoData& en
 {
     const MasterdataAccessor& master = Master();
     const MstEnemyRecord& row = *enemy.EnemyRecord;
-    _enemyIconFrame->Initialize(enemy);
+    _enemyIconFrame->Initialize(enemy, true);
     UIUtil::SetText(_enemyNameText, enemy.IsSecret ? "？？？？" : row.DisplayName);
     const auto species = master.Get<MstSpeciesRecord>().Get(row.SpeciesId);
     UIUtil::SetText(_enemySpeciesText, enemy.IsSecret ? "？？？" : FieldOf(species, &MstSpeciesRecord::DisplayName));
@@ -102,7 +103,6 @@ Routine QuestDetailEnemyInfoDialogContent::Show(std::vector<QuestDetailEnemyInfo
 {
     const auto dialog = MakeRef<Dialog::Setting>("", "quest/EnemyInfoDialogContent");
     dialog->ButtonSet = Dialog::ButtonSetType::None;
-    dialog->EnableCloseButton = true;
     dialog->InitializeContent<QuestDetailEnemyInfoDialogContent>(std::move(enemies));
     return DialogManager::OpenModal(dialog);
 }

@@ -10,11 +10,11 @@
 namespace App
 {
 
-// A foe's face with its level, and a mark when it is dangerous: quest/FoeFace.json
+// A foe's face, and a mark when it is dangerous: quest/FoeFace.json
 class EnemyIconFrame final : public QelComponent
 {
 public:
-    void Initialize(const QuestDetailEnemyInfoData& enemy);
+    void Initialize(const QuestDetailEnemyInfoData& enemy, bool showsLevel);
 
 private:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_enemyIcon, _dangerMark, _lvText)); }
