@@ -71,7 +71,7 @@ void QuestDetail::Bind(SceneFields& fields)
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty,
         _questDetailEnemyInfo, _questDetailMainStory, _questDetailEscape, _questDetailWallDefense,
         _contributionRankBonus, _comApInfo, _captureButton, _enough, _tooFew));
-    fields.Bind(NAMED(_eventApInfo, _ownPage, _townImage));
+    fields.Bind(NAMED(_eventApInfo, _costIcon, _ownPage, _townImage));
 }
 
 void QuestDetail::WhenCreated()
@@ -166,6 +166,7 @@ void QuestDetail::ShowQuest()
 
     UIUtil::SetDisplay(_comApInfo, !IsEvent());
     UIUtil::SetDisplay(_eventApInfo, IsEvent());
+    _costIcon->Initialize(GetStaminaType());
     if (IsEvent())
         _eventApInfo->Setup({.EventType = _setting.EventInfo.EventType,
             .OnClickRecoverCallback = {

@@ -144,6 +144,7 @@ private:
     Handle<CommonContributionRankBonus> _contributionRankBonus;
     Handle<CommonMainApInfo> _comApInfo;
     Handle<EventCmnAp> _eventApInfo; // in its place
+    Handle<StaminaIcon> _costIcon;
     std::vector<Handle<SceneObject>> _ownPage; // all that isn't the party
     Handle<CaptureScreenButton> _captureButton;
     Colour _enough, _tooFew; // of what is left after the price
