@@ -26,9 +26,10 @@ HOVRA_COMPONENT(QuestDetailPartyListItem)
 
 void QuestDetailPartyListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_button, _styleImage, _attributionIcon, _weaponTypeIcon, _levelText, _conditionText,
-        _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon, _nobody, _enough, _tooLow));
-    fields.BindOptional(NAMED(_hpGauge, _odGauge));
+    fields.Bind(NAMED(_button, _styleImage, _attributionIcon, _weaponTypeIcon, _nullDispParam, _levelText,
+        _conditionText, _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon, _nobody, _enough, _tooLow));
+    fields.BindOptional(NAMED(
+        _hpGauge, _odGauge, _animOdMaxAppeal, _uiDecorator, _eventBonusIconObject, _seasonChallengeBonusIconObject));
 }
 
 void QuestDetailPartyListItem::WhenCreated()
@@ -49,11 +50,11 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
     UIUtil::SetDisplay(_nobody, !isThere);
     for (const auto& part : {_attributionIcon->GetSceneObject(), _weaponTypeIcon->GetSceneObject()})
         UIUtil::SetDisplay(part, isThere);
-    UIUtil::SetDisplay(_levelText, isThere && _setting.QuestInfo.QuestRecord && IsPartyEditable(unit->Style));
+    UIUtil::SetDisplay(_nullDispParam, isThere && _setting.QuestInfo.QuestRecord && IsPartyEditable(unit->Style));
     for (const auto& mark : {_conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon})
         UIUtil::SetDisplay(mark, false);
-    for (const auto& gauge : {_hpGauge, _odGauge})
-        UIUtil::SetDisplay(gauge, false);
+    for (Component* part : std::initializer_list<Component*>{_hpGauge, _odGauge, _animOdMaxAppeal})
+        UIUtil::SetDisplay(part, false);
     if (!isThere)
     {
         _loadInfo.Cancel(); // whoever was here may still be on the way
@@ -68,15 +69,27 @@ void QuestDetailPartyListItem::Initialize(Setting setting)
 
 void QuestDetailPartyListItem::ShowWhatIsLeft()
 {
-    constexpr Colour Fallen = Colour::Of(0x6A6A6A);
+    constexpr float Whole = 10000;
     const ClientPartyUnitData& unit = *_setting.UnitData;
     const auto status = _setting.IsOnRun ? unit.Status : nullptr;
-    UIUtil::SetColor(_styleImage, status && status->Hp < 1 ? Fallen : Colour());
+    if (_uiDecorator)
+        _uiDecorator->Saturate(status && status->Hp < 1 ? 1 : 0);
     UIUtil::SetDisplay(_hpGauge, bool(status));
-    UIUtil::SetDisplay(_odGauge, status || _setting.QuestInfo.WallDefenseRecord);
-    if (status)
-        UIUtil::SetGaugeValue(_hpGauge, float(status->Hp) / float(std::max<int64_t>(PlayingQuest::CalcMaxHp(unit), 1)));
-    UIUtil::SetGaugeValue(_odGauge, MemberStatusView::GetOverDriveShare(unit, &_setting.QuestInfo));
+    if (status && _hpGauge)
+        _hpGauge->SetValue(status->Hp, float(status->Hp) / float(std::max<int64_t>(PlayingQuest::CalcMaxHp(unit), 1)),
+            float(status->MaxHpPenaltyRatio) / Whole);
+    const bool hasOverDrive = status || _setting.QuestInfo.WallDefenseRecord;
+    const float overDrive = hasOverDrive ? MemberStatusView::GetOverDriveShare(unit, &_setting.QuestInfo) : 0;
+    UIUtil::SetDisplay(_odGauge, hasOverDrive);
+    UIUtil::SetGaugeValue(_odGauge, overDrive);
+    UIUtil::SetDisplay(_animOdMaxAppeal, overDrive >= 1);
+    PlayFullOverDrive();
+}
+
+void QuestDetailPartyListItem::PlayFullOverDrive()
+{
+    if (UIUtil::IsDisplayHierarchy(_animOdMaxAppeal))
+        UIUtil::PlaySafe(_animOdMaxAppeal, "Loop01");
 }
 
 void QuestDetailPartyListItem::ShowLevel()
@@ -106,6 +119,9 @@ void QuestDetailPartyListItem::ShowMarks()
     const auto layer = GetWorldLayerRecord(quest, master);
     UIUtil::SetDisplay(_keyCharaIcon, !_setting.IsGuest && layer && IsKeyCharacter(layer, master, unit.Chara->CharaId));
     UIUtil::SetDisplay(_eventBonusIcon, HasBonus());
+    const bool isSeason = _setting.QuestInfo.EventType == MstEventTypeEnum::SeasonChallenge;
+    UIUtil::SetDisplay(_eventBonusIconObject, !isSeason);
+    UIUtil::SetDisplay(_seasonChallengeBonusIconObject, isSeason);
 
     UIUtil::SetDisplay(_nullCampMark, HasCampStory(unit.Chara, quest));
 

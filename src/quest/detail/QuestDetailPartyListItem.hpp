@@ -4,8 +4,9 @@
 #include "hub/party/PartyEditQuestInfo.hpp"
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
+#include "kit/marks/DungeonHpGauge.hpp"
 #include "ui/AppButton.hpp"
-#include "ui/QelUIGauge.hpp"
+#include "ui/effects/QelUIDecorator.hpp"
 
 namespace App
 {
@@ -32,19 +33,26 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
+    void WhenEnabled() override { PlayFullOverDrive(); }
     void ShowLevel();
     void ShowMarks();
     bool HasBonus() const;
     void ShowWhatIsLeft();
+    void PlayFullOverDrive();
 
     Handle<AppButton> _button;
     Handle<Image> _styleImage;
     Handle<AttributionIcon> _attributionIcon;
     Handle<WeaponTypeIcon> _weaponTypeIcon;
     Handle<Label> _levelText, _conditionText;
+    Handle<SceneObject> _nullDispParam; // the level, with whatever lies below it
     Handle<SceneObject> _conditionMark, _nullCampMark, _keyCharaIcon, _eventBonusIcon;
+    Handle<SceneObject> _eventBonusIconObject, _seasonChallengeBonusIconObject; // one of them is in that
     Handle<SceneObject> _nobody; // covers an empty place
-    Handle<QelUIGauge> _hpGauge, _odGauge;
+    Handle<DungeonHpGauge> _hpGauge;
+    Handle<QelUIGauge> _odGauge;
+    Handle<ClipPlayer> _animOdMaxAppeal; // "Loop01" while that one is full
+    Handle<QelUIDecorator> _uiDecorator; // of the picture
     Colour _enough, _tooLow; // the colours of a level, beside what is recommended
 
     Setting _setting;
