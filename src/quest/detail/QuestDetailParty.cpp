@@ -8,7 +8,6 @@
 #include "hub/party/ClientParties.hpp"
 #include "hub/party/EventPartys.hpp"
 #include "hub/party/PartyStore.hpp"
-#include "hub/party/TeamName.hpp"
 #include "records/master/common.hpp"
 #include "records/master/message_ids.hpp"
 
@@ -141,10 +140,7 @@ void QuestDetailParty::ShowPartyData()
     const std::string number = std::to_string(place + 1);
     for (const auto& text : _partyNoTexts)
         UIUtil::SetText(text, number);
-    UIUtil::SetText(_partyNameText,
-        IsWall()                       ? Text(GetTeamName(MstPartyNoEnum(GetDirtyPartyNo())))
-            : party->PartyName.empty() ? Text(Message::Get(MstMessageTypeEnum::PartyNumberName, {number}))
-                                       : party->PartyName);
+    UIUtil::SetText(_partyNameText, party->PartyName);
     _partySortButton->Initialize(party);
     _carousel->SetMark(place);
 }
@@ -192,19 +188,20 @@ void QuestDetailParty::OnTapItem(int64_t styleId)
 
 void QuestDetailParty::OnSwipe(const Swipe& swipe)
 {
-    const bool isRight = swipe.Direction == Swipe::Way::Right;
-    if (!swipe.Over || !IsHostReady() || (!isRight && swipe.Direction != Swipe::Way::Left))
+    if (!swipe.Over || !IsHostReady())
         return;
+    const bool isRight = swipe.Direction == Swipe::Way::Right, isAside = isRight || swipe.Direction == Swipe::Way::Left;
     const auto isOn = [&swipe](const SceneObject* part) { return swipe.Over->IsBelow(part); };
     const bool isParty =
         isOn(_swipeBlock) || isOn(_leftButton->GetSceneObject()) || isOn(_rightButton->GetSceneObject());
-    if (!isParty && (swipe.Over == _background || !swipe.Over->GetInParents<AppButton>()))
-        (isRight ? OnSwipeRight : OnSwipeLeft)();
-    else if (isParty && !_setting.FixedPartyData)
+    if (isParty && !_setting.FixedPartyData)
     {
         AppButton::PlaySe(SeMap::SystemType::Slide);
-        Do({this, [this, isRight] { return Slide(isRight ? -1 : 1); }});
+        if (isAside)
+            Do({this, [this, isRight] { return Slide(isRight ? -1 : 1); }});
     }
+    else if (!isParty && isAside && (swipe.Over == _background || !swipe.Over->GetInParents<AppButton>()))
+        (isRight ? OnSwipeRight : OnSwipeLeft)();
 }
 
 void QuestDetailParty::SetButtons(bool isOn)
