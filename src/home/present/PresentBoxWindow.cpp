@@ -140,6 +140,7 @@ Routine PresentBoxWindow::ShowHistory()
     const auto answer = co_await Hub<PresentsAndDraws>()->SendGetPresentHistory();
     co_yield IsSuccess(answer) ? PresentBoxHistoryDialogContent::Show(answer->PresentList)
                                : DialogManager::TellFailure(answer);
+    UpdateUI();
 }
 
 // ---- taking
