@@ -163,7 +163,6 @@ Handle<WorldMapPlaceIcon> WorldMap::MakeIcon(const Ref<const MstWorldMapPlaceRec
     icon->OnTapIcon = {this, tap};
     icon->Initialize(place);
     icon->GetRect()->AnchoredPosition = PointOf(*place);
-    icon->GetTransform()->SetLocalScale(Vector3{1, 1, 1} * (1 / _pinchScale));
     _worldMapPlaceIconList.push_back(icon);
     return icon;
 }
@@ -199,7 +198,8 @@ void WorldMap::Culling()
     {
         if (std::ranges::find(_newOpenPlaceIconList, icon) != _newOpenPlaceIconList.end())
             continue;
-        const Vector2 at = Canvas::ToScreen(icon->GetSceneObject()), size = icon->GetRect()->Size * Canvas::Scale();
+        const Vector2 at = Canvas::ToScreen(icon->GetSceneObject()),
+                      size = icon->GetRect()->Size * (Canvas::Scale() * _pinchScale);
         UIUtil::SetDisplay(icon,
             at.X + size.X / 2 >= 0 && at.X - size.X / 2 <= screen.X && at.Y + size.Y >= 0 && at.Y - size.Y <= screen.Y);
     }
@@ -265,8 +265,6 @@ void WorldMap::Pinch(float scale)
     _pinchScale = std::clamp(scale, _pinchScaleRange.X, _pinchScaleRange.Y);
     _worldMapBack->GetTransform()->SetLocalScale({_pinchScale, _pinchScale, 1});
     _scrollRect->Content->GetRect()->Size = _worldMapBack->GetRect()->Size * _pinchScale;
-    for (const auto& icon : _worldMapPlaceIconList) // which keep their size
-        icon->GetTransform()->SetLocalScale(Vector3{1, 1, 1} * (1 / _pinchScale));
     // What was in the middle stays there, as far as the map reaches.
     const Vector2 middle = _scrollRect->Offset() * (-1 / before);
     _scrollRect->SetOffset(GetOffsetFor(middle, 0));
