@@ -60,9 +60,9 @@ bool IsUsedUp(const MstQuestRecord* quest)
 
 void WorldMapQuestSelect::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_backgroundImage, _iconImage, _eventIcon, _placeName, _placeInfoButton, _animation, _guide,
-        _emptyText, _cover, _loading, _endlessGrid, _nullWindow, _root, _overlay, _questDetailTemplate,
-        _rarityBreakResultTemplate, _bondStoryResultTemplate, _abilityWindowTemplate, _spotInfoTemplate));
+    fields.Bind(NAMED(_backgroundImage, _iconImage, _placeName, _placeInfoButton, _animation, _guide, _emptyText,
+        _cover, _loading, _endlessGrid, _nullWindow, _root, _overlay, _questDetailTemplate, _rarityBreakResultTemplate,
+        _bondStoryResultTemplate, _abilityWindowTemplate, _spotInfoTemplate));
 }
 
 void WorldMapQuestSelect::WhenCreated()
@@ -100,7 +100,7 @@ void WorldMapQuestSelect::Initialize(const TranslateSetting& setting)
     _resetGridPosition = true;
     UIUtil::SetDisplay(_emptyText, _questList.empty());
     UIUtil::SetDisplay(_iconImage, false);
-    UIUtil::SetDisplay(_eventIcon, iconId <= 0);
+    UIUtil::SetDisplay(_iconImage->GetSceneObject(), iconId > 0); // else the name takes its place
     SpriteManager::SetWorldMapBackImage(_backgroundImage, backId, _backLoadInfo);
     if (iconId > 0)
         SpriteManager::SetWorldMapIconImage(_iconImage, iconId, _iconLoadInfo);

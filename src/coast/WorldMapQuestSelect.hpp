@@ -67,7 +67,6 @@ private:
     Handle<ClipPlayer> _animation; // "In", "Out", "Default", "Dun_In", "Dun_Out"
     Handle<CoastGuide> _guide;
     Handle<SceneObject> _emptyText, _cover;
-    Handle<SceneObject> _eventIcon; // of a place that has no sign of its own
     Handle<SceneObject> _loading; // in place of all, until its pictures are there
     Handle<QelUIEndlessGrid> _endlessGrid;
     Handle<SceneObject> _nullWindow; // for what lies over it
