@@ -62,8 +62,8 @@ Reply<int64_t> WorldMapTrialPlayCanvas::Show(Handle<SceneObject> parent, Callbac
 
 void WorldMapTrialPlayCanvas::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _headerText, _messageText, _charaNameText, _emptyTextObj, _charaMessageWindow,
-        _backgroundImage, _spineRoot, _endlessGrid, _animation, _backButton));
+    fields.Bind(NAMED(_root, _headerText, _spotNameText, _messageText, _charaNameText, _emptyTextObj,
+        _charaMessageWindow, _backgroundImage, _spineRoot, _endlessGrid, _animation, _backButton));
 }
 
 void WorldMapTrialPlayCanvas::WhenCreated()
@@ -76,7 +76,8 @@ Routine WorldMapTrialPlayCanvas::Begin()
 {
     if (const auto setting = GetSetting())
     {
-        UIUtil::SetText(_headerText, setting->DisplayName);
+        for (const auto& text : {_headerText, _spotNameText})
+            UIUtil::SetText(text, setting->DisplayName);
         SpriteManager::SetWorldMapBackImage(_backgroundImage, setting->BackgroundId, _backLoadInfo);
         ShowList();
         SetCharacter(true);

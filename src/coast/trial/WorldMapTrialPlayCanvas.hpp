@@ -36,7 +36,7 @@ private:
     void ShowPerson(int64_t spineId, int64_t bodyAnimationId, int64_t faceAnimationId);
 
     Handle<SceneObject> _root; // all of it, hidden during a story
-    Handle<Label> _headerText, _messageText, _charaNameText;
+    Handle<Label> _headerText, _spotNameText, _messageText, _charaNameText;
     Handle<SceneObject> _emptyTextObj, _charaMessageWindow;
     Handle<Image> _backgroundImage;
     Handle<SceneObject> _spineRoot;
