@@ -84,6 +84,8 @@ Routine PlayerProfileWindow::Load()
     _isOpenDestinyTab = _playerProfileDestiny->Initialize(co_await LoadDestinies());
     UIUtil::SetDisplay(_destinyTabLockIcon, !_isOpenDestinyTab);
     co_yield LoadFriendStatus();
+    _page = Page::Public;
+    UpdateUi();
 }
 
 Reply<PlayerProfileDestiny::Results> PlayerProfileWindow::LoadDestinies()

@@ -31,7 +31,8 @@ private:
         Public,
         Private,
         Event,
-        Destiny
+        Destiny,
+        None // not everything is known yet
     };
 
     void Bind(SceneFields& fields) override;
@@ -69,7 +70,7 @@ private:
     Ref<ProfileDisplayData> _profile;
     bool _isNpc = false, _isOpenDestinyTab = false;
     FriendStatus _friendStatus{};
-    Page _page{};
+    Page _page = Page::None;
 };
 
 } // namespace App
