@@ -35,7 +35,7 @@ Routine MissionSequence::Start()
     _entry = WhatWasTold<MissionEntry>();
     using enum SceneDefine::StaticScene;
     if (_entry.ReturnScene == Rescue || _entry.ReturnScene == Escape || _entry.ReturnScene == WallDefense)
-        _entry.ActiveTabType = MissionEntry::TabType::Event; // also by the side menu
+        _entry.ActiveTabType = MissionEntry::TabType::Event;
     _commonMenu->Initialize({.OpenCommonMenu = {this,
                                  [this]
                                  {

@@ -3,7 +3,6 @@
 #include "core/Message.hpp"
 #include "core/time/AppTimeUtil.hpp"
 #include "dialogs/SimpleInformation.hpp"
-#include "menus/MissionEntry.hpp"
 #include "records/master/home.hpp"
 #include "records/master/message_ids.hpp"
 
@@ -54,10 +53,7 @@ void HomeButtonSet::OnTap(MstHomeButtonTypeEnum type)
     const std::string here = GetSceneObject()->GetScene()->Name(); // the active one may be a field behind it
     if (way.Scene && SceneDefine::GetName(*way.Scene) == here)
         way = {{}, Message::Get(MstMessageTypeEnum::MsgCurrentScene)};
-    using Scene = SceneDefine::StaticScene;
-    if (way.Scene == Scene::Mission) // and back to where the player is now
-        OnTranslateScene(MissionEntry{.ReturnScene = Parse<Scene>(here).value_or(Scene::Home)});
-    else if (way.Scene)
+    if (way.Scene)
         OnTranslateScene(Find(type)->GetWay().value_or(*way.Scene));
     else
         SimpleInformation::Tell(way.Notice);
