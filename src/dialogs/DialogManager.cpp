@@ -67,11 +67,11 @@ Reply<std::optional<bool>> DialogManager::OpenRetryQuestion(std::string message,
     const auto setting = MakeRef<Dialog::Setting>(Dialog::DialogType::System);
     setting->Title = Message::Get(MstMessageTypeEnum::TitleError);
     setting->Message = std::move(message);
-    setting->ButtonSet = canRetry ? Dialog::ButtonSetType::YesNo : Dialog::ButtonSetType::Ok;
-    setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
-    setting->SetButtonText(canRetry ? Dialog::ButtonType::No : Dialog::ButtonType::Ok, MstMessageTypeEnum::ToTitle);
     if (canRetry)
-        setting->SetButtonText(Dialog::ButtonType::Yes, MstMessageTypeEnum::Retry);
+    {
+        setting->SetYesNo(MstMessageTypeEnum::Retry, MstMessageTypeEnum::ToTitle);
+        setting->CancelOperationType = Dialog::CancelOperationType::IgnoreOutside;
+    }
     const auto pressed = co_await Ask(setting);
     if (pressed == Dialog::ButtonType::None)
         co_return std::nullopt;
