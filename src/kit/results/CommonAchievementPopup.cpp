@@ -1,6 +1,5 @@
 #include "kit/results/CommonAchievementPopup.hpp"
 
-#include "audio/AudioManager.hpp"
 #include "data/queries/event/MstContributionEventRecordExtensions.hpp"
 #include "data/rules/event/ContributionPoints.hpp"
 #include "data/rules/event/ContributionRanks.hpp"
@@ -41,7 +40,6 @@ Routine CommonAchievementPopup::Play(Setting setting)
     if (setting.Message.empty())
         co_return;
     Setup(setting);
-    AudioManager::PlaySe(SeMap::BundleCue::Se_RankUp_Player);
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Default");
     co_yield Seconds{ReadingTime};
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");
