@@ -131,8 +131,7 @@ Reply<List<Ref<ItemModel>>> MissionList::Request(List<Ref<MissionData>> missions
     co_return received;
 }
 
-// The best of it over the whole screen, and then all of it in a dialog, unless that has shown everything and there was
-// room for it.
+// The best of it over the whole screen, and then all of it in a dialog, unless that has shown everything.
 Reply<int64_t> MissionList::Present(List<Ref<ItemModel>> received)
 {
     const auto isNewSpirit = [](const auto& item) { return item->ItemType == MstItemTypeEnum::Spirit && IsNew(item); };
@@ -153,13 +152,12 @@ Reply<int64_t> MissionList::Present(List<Ref<ItemModel>> received)
         co_return 0;
     SumContributionPoints(received);
     const size_t kinds = GetItemKindNum(received);
-    const bool isBoxed = std::ranges::any_of(received, IsInPresentBox);
-    if (kinds == shownKinds && kinds <= ResultItemGet::MaxDisplayIconNum && !isBoxed)
+    if (kinds == shownKinds && kinds <= ResultItemGet::MaxDisplayIconNum)
         co_return 0;
     const auto setting = ItemGetDialogContent::MakeSetting({.Title = Message::Get(MstMessageTypeEnum::ReceiveReward),
         .ShowGem = true,
         .DataList = received,
-        .IsBoxed = isBoxed});
+        .IsBoxed = std::ranges::any_of(received, IsInPresentBox)});
     co_yield DialogManager::OpenModal(setting);
     co_return co_await OfferTicketQuest(received);
 }

@@ -47,7 +47,7 @@ Routine MissionSequence::Start()
         .OnBookMarkGetStart = {this, &MissionSequence::ShowBookMarks},
         .OnNewComerGetStart = {this, &MissionSequence::ShowNewComers},
         .OnItemGetStart = {Always, [](List<Ref<ItemModel>> items)
-            { return ResultItemGet::Show(std::move(items), ResultItemGet::DispMode::Normal, ""); }},
+            { return ResultItemGet::ShowGiven(std::move(items), ResultItemGet::DispMode::Normal, ""); }},
         .OnLongPressItem = {this, &MissionSequence::ShowTitle},
         .OnOpenWorldQuest = {Always, [](int64_t questId) { GoTo(WorldMapEntry{.ForceOpenQuestId = questId}); }}});
 }

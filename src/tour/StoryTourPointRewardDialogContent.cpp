@@ -37,8 +37,11 @@ Reply<int64_t> StoryTourPointRewardDialogContent::Show(Ref<const MstStoryTourRec
     co_yield DialogManager::TellFailure(answer);
     if (!IsSuccess(answer))
         co_return 0;
-    co_yield ResultItemGet::Tell(answer->GetItemList, Message::Get(MstMessageTypeEnum::ReceiveReward));
-    co_return co_await OfferTicketQuest(answer->GetItemList);
+    const auto items = answer->GetItemList;
+    if (ResultItemGet::GetPriorityList(items, true).empty()) // coppers alone are shown nowhere
+        co_return 0;
+    co_yield ResultItemGet::Tell(items, Message::Get(MstMessageTypeEnum::ReceiveReward));
+    co_return co_await OfferTicketQuest(items);
 }
 
 void StoryTourPointRewardDialogContent::Initialize(

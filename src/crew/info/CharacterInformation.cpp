@@ -279,7 +279,8 @@ Routine CharacterInformation::ShowBondRewards()
     if (items.empty())
         co_return;
     AudioManager::PlayVoice(charaId, VoiceMap::BundleCharaCue::BondsUp);
-    co_yield ResultItemGet::Tell(items, Message::Get(MstMessageTypeEnum::ReceiveReward));
+    co_yield ResultItemGet::Tell(
+        ResultItemGet::GetPriorityList(items, false), Message::Get(MstMessageTypeEnum::ReceiveReward), _canvas);
     _isChange = true;
     UpdateParam();
 }

@@ -46,14 +46,6 @@ std::pair<int, int64_t> OrderOf(const Ref<ItemModel>& item)
     return {RankOf(*item), isNewestFirst ? -item->ItemId : item->ItemId};
 }
 
-Routine ListAll(const List<Ref<ItemModel>>& items, std::string title)
-{
-    return DialogManager::OpenModal(ItemGetDialogContent::MakeSetting({.Title = std::move(title),
-        .ShowGem = true,
-        .DataList = ResultItemGet::GetPriorityList(items, false),
-        .IsBoxed = std::ranges::any_of(items, IsInPresentBox)}));
-}
-
 } // namespace
 
 bool ResultItemGet::IsExcludeResultList(const ItemModel* item)
@@ -73,7 +65,11 @@ List<Ref<ItemModel>> ResultItemGet::GetPriorityList(const List<Ref<ItemModel>>& 
         if (same == merged.end())
             merged.push_back(Clone(item));
         else
+        {
             (*same)->ItemCount += item->ItemCount;
+            if (IsInPresentBox(item)) // one that waits speaks for all of its kind
+                (*same)->SubParamDic = item->SubParamDic;
+        }
     }
     std::ranges::stable_sort(merged, {}, &OrderOf);
     return merged;
@@ -81,25 +77,36 @@ List<Ref<ItemModel>> ResultItemGet::GetPriorityList(const List<Ref<ItemModel>>& 
 
 Routine ResultItemGet::Show(List<Ref<ItemModel>> items, DispMode mode, std::string title)
 {
+    return Present(std::move(items), mode, std::move(title), false);
+}
+
+Routine ResultItemGet::ShowGiven(List<Ref<ItemModel>> items, DispMode mode, std::string title)
+{
+    return Present(std::move(items), mode, std::move(title), true);
+}
+
+Routine ResultItemGet::Present(List<Ref<ItemModel>> items, DispMode mode, std::string title, bool isGiven)
+{
     const auto presentation = Instantiate<ResultItemGet>(Template::Find("kit/ResultItemGet"));
+    presentation->_isGiven = isGiven;
     co_yield presentation->StartIn(std::move(items), mode, std::move(title));
     if (presentation)
         presentation->GetSceneObject()->Destroy();
 }
 
-Routine ResultItemGet::ShowGiven(List<Ref<ItemModel>> items, DispMode mode, std::string title)
+Routine ResultItemGet::Tell(List<Ref<ItemModel>> items, std::string dialogTitle, Handle<Canvas> screen)
 {
-    co_yield Show(items, mode, std::move(title));
-    if (std::ranges::any_of(items, IsInPresentBox))
-        co_yield ListAll(items, Message::Get(MstMessageTypeEnum::ReceiveReward));
-}
-
-Routine ResultItemGet::Tell(List<Ref<ItemModel>> items, std::string dialogTitle)
-{
-    const auto shown = GetPriorityList(items, true), all = GetPriorityList(items, false);
-    co_yield Show(shown, DispMode::Normal, "");
-    if (shown.size() > MaxDisplayIconNum || shown.size() < all.size() || std::ranges::any_of(items, IsInPresentBox))
-        co_yield ListAll(items, std::move(dialogTitle));
+    const auto shown = GetPriorityList(items, true);
+    if (screen)
+        screen->SetEnabled(false);
+    co_yield ShowGiven(shown, DispMode::Normal, "");
+    if (screen)
+        screen->SetEnabled(true);
+    if (shown.size() > MaxDisplayIconNum || std::ranges::any_of(items, IsExcludeResultList))
+        co_yield DialogManager::OpenModal(ItemGetDialogContent::MakeSetting({.Title = std::move(dialogTitle),
+            .ShowGem = true,
+            .DataList = items,
+            .IsBoxed = std::ranges::any_of(items, IsInPresentBox)}));
 }
 
 Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title)
@@ -128,7 +135,9 @@ void ResultItemGet::SetupIcons(const List<Ref<ItemModel>>& items)
         if (isShown)
             _iconList[i]->Initialize(items[i], true, false, true);
     }
-    UIUtil::SetText(_use, _uses && items.size() == 1 ? _uses->Tell(items.front()) : "");
+    const bool isBoxed = _isGiven && std::ranges::any_of(items, IsInPresentBox);
+    UIUtil::SetDisplay(_noRoom, isBoxed);
+    UIUtil::SetText(_use, _uses && items.size() == 1 && !isBoxed ? _uses->Tell(items.front()) : "");
 }
 
 Routine ResultItemGet::StartGetItem(List<Ref<ItemModel>> items, std::string title)
@@ -173,7 +182,7 @@ void ResultItemGet::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_anim, _tapScreen, _textTitle, _nullEffect, _iconList, _questClear, _treasureBox,
         _nullBookMarkGet, _bookMarkGetTemplate));
-    fields.BindOptional(NAMED(_use, _uses));
+    fields.BindOptional(NAMED(_use, _uses, _noRoom));
 }
 
 } // namespace App

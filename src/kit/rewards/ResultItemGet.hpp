@@ -1,6 +1,7 @@
 #pragma once
 #include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "kit/icons/ItemModelIcon.hpp"
 #include "kit/rewards/ItemUses.hpp"
 
@@ -28,12 +29,12 @@ public:
 
     static Routine Show(List<Ref<ItemModel>> items, DispMode mode, std::string title);
 
-    // The same for what the server has just told: when some of it found no room, a dialog says where it waits.
+    // The same for what the server has just told: when some of it found no room, a line says where it waits.
     static Routine ShowGiven(List<Ref<ItemModel>> items, DispMode mode, std::string title);
 
-    // Shows them, and then all of them in a dialog when there were too many, or some that the chest doesn't show or
-    // that found no room.
-    static Routine Tell(List<Ref<ItemModel>> items, std::string dialogTitle);
+    // Shows them in place of that screen, and then all of them in a dialog, as they came, when there were too many or
+    // some that the chest doesn't show.
+    static Routine Tell(List<Ref<ItemModel>> items, std::string dialogTitle, Handle<Canvas> screen = {});
 
     // In this order; without a title it keeps its own.
     Routine StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title);
@@ -52,6 +53,7 @@ protected:
     std::vector<Handle<ItemModelIcon>> _iconList;
 
 private:
+    static Routine Present(List<Ref<ItemModel>> items, DispMode mode, std::string title, bool isGiven);
     Routine StartGetItem(List<Ref<ItemModel>> items, std::string title);
     Routine StartGetBookMark(Ref<ItemModel> bookmark);
 
@@ -59,9 +61,10 @@ private:
     Handle<TapScreen> _tapScreen;
     Handle<Label> _textTitle, _use; // what a single thing is for
     Handle<ItemUses> _uses;
-    Handle<SceneObject> _nullEffect, _nullBookMarkGet;
+    Handle<SceneObject> _nullEffect, _nullBookMarkGet, _noRoom;
     Handle<ResultItemGetPreEffect> _questClear, _treasureBox;
     Ref<const Template> _bookMarkGetTemplate;
+    bool _isGiven = false; // the server has told where each thing lies
 };
 
 } // namespace App
