@@ -41,8 +41,8 @@ Routine RankingHistoryList::Show(Handle<SceneObject> parent)
 
 void RankingHistoryList::Bind(SceneFields& fields)
 {
-    fields.Bind(
-        NAMED(_root, _headerRoot, _backgroundRoot, _emptyRoot, _listRoot, _backButton, _headerText, _endlessGrid));
+    fields.Bind(NAMED(_root, _headerRoot, _backgroundRoot, _messageRoot, _emptyRoot, _listRoot, _backButton,
+        _headerText, _endlessGrid));
 }
 
 void RankingHistoryList::WhenCreated()
@@ -77,6 +77,7 @@ Routine RankingHistoryList::Load()
     UIUtil::SetDisplay(_root, true);
     UIUtil::SetDisplay(_headerRoot, !_setting.IsShrink);
     UIUtil::SetDisplay(_backgroundRoot, !_setting.IsShrink);
+    UIUtil::SetDisplay(_messageRoot, !_setting.IsShrink);
     if (_setting.IsShrink)
         _listRoot->SetParent(_root, false); // which is as large as the other window allows
     UIUtil::SetDisplay(_emptyRoot, _rows.empty());

@@ -38,7 +38,7 @@ private:
     Routine Load();
     void OnUpdateItem(int index, SceneObject* cell);
 
-    Handle<SceneObject> _root, _headerRoot, _backgroundRoot, _emptyRoot, _listRoot;
+    Handle<SceneObject> _root, _headerRoot, _backgroundRoot, _messageRoot, _emptyRoot, _listRoot;
     Handle<AppButton> _backButton;
     Handle<Label> _headerText;
     Handle<QelUIEndlessGrid> _endlessGrid;
