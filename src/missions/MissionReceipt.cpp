@@ -96,13 +96,13 @@ Routine MissionList::GetReward(List<Ref<MissionData>> missions)
     }
     Setup();
     TakeContributionEvent();
+    if (const auto talk =
+            _missionDataDetails.empty() ? FindTalk({MstNavigatorTalkTypeEnum::MissionClearMax}) : nullptr)
+        Say(*talk, 0, true);
+    else if (questId < 1)
+        ChangeNavigateMessage(false);
     if (questId > 0)
         _setting.OnOpenWorldQuest(questId);
-    else if (const auto talk =
-                 _missionDataDetails.empty() ? FindTalk({MstNavigatorTalkTypeEnum::MissionClearMax}) : nullptr)
-        Say(*talk, 0, true);
-    else
-        ChangeNavigateMessage(false);
 }
 
 // Asks on for as long as the answers bring further steps that are achieved already.
