@@ -124,14 +124,22 @@ Routine RankingResultSequence::PlayRewards(MstEventTypeEnum eventType, int64_t e
     _share = SnsContents::GetEventRankingWinning(eventType, eventId, order, titleId, rankType);
     if (order > 0)
         co_yield _honor->Play({eventType, eventId, order, rankType});
-    _myRecord->Play(record);
+    // The player comes in anew beside each card.
     if (titleId > 0)
+    {
+        _myRecord->Play(record);
         co_yield _rewardTitle->Play(titleId);
+    }
+    _myRecord->Play(record);
     co_yield _rewardItem->Play(rewards);
-    _rewardItem->PlayOut();
-
     if (const int64_t gained = GetRankingPoint(eventType, eventId); gained > 0)
+    {
+        UIUtil::SetDisplay(_rewardItem, false);
+        _myRecord->Play(record);
         co_yield PlayContributionPoint(eventType, eventId, gained);
+    }
+    else
+        _rewardItem->PlayOut();
     _myRecord->PlayOut();
 }
 
