@@ -1,9 +1,11 @@
 #include "battle/figures/SkillShape.hpp"
 
+#include "battle/world/BattleField.hpp"
 #include "data/master/MasterdataAccessor.hpp"
 #include "records/Lookups.hpp"
 #include "records/master/skill.hpp"
 
+#include <algorithm>
 #include <map>
 
 namespace App
@@ -72,12 +74,13 @@ std::vector<Vector3> SkillShape::Outline() const
     std::vector<Vector3> outline;
     switch (Form)
     {
-    case Kind::All: break;
+    case Kind::All:
     case Kind::Circle:
         for (int i = 0; i < Sides; ++i)
         {
             const float turn = 2 * Pi * float(i) / Sides;
-            outline.emplace_back(half.X * std::cos(turn), 0, centre + half.X * std::sin(turn));
+            const float radius = std::min(half.X, BattleField::Radius); // there is no ground beyond
+            outline.emplace_back(radius * std::cos(turn), 0, centre + radius * std::sin(turn));
         }
         break;
     case Kind::Fan:

@@ -34,7 +34,7 @@ struct SkillShape
     float LimitZ() const; // its far end
     float TargetZ() const; // where the user would have the target
     bool Contains(Vector3 place, float radius) const; // touches somebody so wide
-    std::vector<Vector3> Outline() const; // anticlockwise; none for everybody
+    std::vector<Vector3> Outline() const; // anticlockwise
     bool operator==(const SkillShape&) const = default;
 };
 
