@@ -53,12 +53,8 @@ TEST_F(ControlTest, AFlaskHealsWhoeverActsAndIsHurt)
     RunFrames(1);
     EXPECT_FALSE(Find("HealButton")->GetInChildren<AppButton>()->Interactable);
     const int64_t most = active.Hp();
-    std::vector<std::string> said;
-    BattleNews::OnInfo.Add({Always,
-        [&said](const std::string&, const std::string& text, BattleNews::InfoColor) { said.push_back(text); }});
     active.AddDamage(most - 1);
-    RunFrames(2);
-    EXPECT_EQ(said, std::vector{active.GetName() + " needs a flask: the green cross"});
+    RunFrames(1);
     EXPECT_TRUE(Find("HealButton")->GetInChildren<AppButton>()->Interactable);
     Click("HealButton");
     RunFrames(1);

@@ -64,8 +64,7 @@ HOVRA_COMPONENT(BattleConfig)
 
 void BattleConfig::Bind(SceneFields& fields)
 {
-    fields.Bind(
-        NAMED(_buttonConfig, _buttonSpeed, _buttonAuto, _nullAuto, _nullManual, _textSpeed, _clipPlayer, _autoRests));
+    fields.Bind(NAMED(_buttonConfig, _buttonSpeed, _buttonAuto, _nullAuto, _nullManual, _textSpeed, _clipPlayer));
     fields.BindOptional(NAMED(_battleSpeedManualList, _battleSpeedAutoList));
 }
 
@@ -92,7 +91,6 @@ void BattleConfig::Initialize()
     const auto system = NormalBattleSystem::Instance();
     _mode = GetMode();
     system->Settings = Load(_mode);
-    _restsForBoss = system->Settings.IsAuto && !system->Settings.IsBossAuto;
     system->Settings.SpeedAuto = SpeedAt(_battleSpeedAutoList, AppPrefs::GetBattleSpeedAuto());
     system->Settings.SpeedManual = SpeedAt(_battleSpeedManualList, AppPrefs::GetBattleSpeedManual());
     system->OnUpdate.AddOnce({this, [this] { _settings = NormalBattleSystem::Instance()->Settings; }});
@@ -117,16 +115,6 @@ void BattleConfig::EachFrame()
         UIUtil::SetText(_textSpeed, Names[speed]);
     UIUtil::SetDisplay(_nullAuto, _settings->IsAuto);
     UIUtil::SetDisplay(_nullManual, !_settings->IsAuto);
-    if (const auto system = NormalBattleSystem::Instance(); _restsForBoss && system && system->IsUserInput()
-        && !BattleNews::IsHeld(BattleNews::Show::EnemyNames)) // they stand in the same place
-        TellThatAutoRests();
-}
-
-void BattleConfig::TellThatAutoRests()
-{
-    _restsForBoss = false;
-    if (BattleCore::Instance()->IsExistBoss())
-        UIUtil::Restart(_autoRests, "Default");
 }
 
 // ---- taps; a blow with weight swallows them

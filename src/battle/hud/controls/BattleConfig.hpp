@@ -30,7 +30,6 @@ private:
     void WhenDestroyed() override;
     void EachFrame() override;
     void Initialize();
-    void TellThatAutoRests();
     void OnTapConfig();
     void OnTapSpeed();
     void OnTapAuto();
@@ -42,11 +41,9 @@ private:
     std::vector<BattleSpeed> _battleSpeedManualList{BattleSpeed::X1, BattleSpeed::X1_5};
     std::vector<BattleSpeed> _battleSpeedAutoList{BattleSpeed::X1, BattleSpeed::X2, BattleSpeed::X3};
     Handle<CardMark> _clipPlayer;
-    Handle<ClipPlayer> _autoRests; // says so, beside the button
 
     Mode _mode = Mode::Normal;
     std::optional<BattleSettings> _settings; // as the fight has them: it may be gone first
-    bool _restsForBoss = false; // auto would, and the player hasn't been told yet
 };
 
 } // namespace App

@@ -1,6 +1,5 @@
 #include "battle/hud/controls/HealButton.hpp"
 
-#include "base/Format.hpp"
 #include "battle/flow/BattleManager.hpp"
 #include "battle/flow/NormalBattleSystem.hpp"
 #include "records/master/dungeon.hpp"
@@ -36,17 +35,6 @@ void HealButton::EachFrame()
     SetTarget(system ? system->GetHealTarget() : nullptr);
     UIUtil::SetText(_text, _partySupportItemData ? "×" + std::to_string(_partySupportItemData->Current) : "0");
     _button->Interactable = IsEnable();
-    if (_button->Interactable && !_hasOffered && system->IsUserInput())
-        OfferSip();
-}
-
-void HealButton::OfferSip()
-{
-    constexpr float Low = 0.5f; // as much as a flask gives back
-    if (_target->Status->HpRate() > Low)
-        return;
-    _hasOffered = true;
-    BattleNews::OnInfo("", Format(_needsSipText, {_target->Status->GetName()}), BattleNews::InfoColor::Danger);
 }
 
 void HealButton::SetTarget(CharacterActor* target)

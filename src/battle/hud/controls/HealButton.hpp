@@ -4,27 +4,21 @@
 #include "engine/ui/Label.hpp"
 #include "ui/AppButton.hpp"
 
-#include <string>
-
 namespace App
 {
 
-// Heals whoever acts with one of the flasks that the party has left. Once a fight it says so to somebody in need.
+// Heals whoever acts with one of the flasks that the party has left.
 class HealButton final : public QelComponent
 {
 public:
     void PlayAnimation(const char* stateName) const;
 
 private:
-    void Bind(SceneFields& fields) override
-    {
-        fields.Bind(NAMED(_button, _text, _imageFace, _clipPlayer, _needsSipText));
-    }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_button, _text, _imageFace, _clipPlayer)); }
     void WhenCreated() override;
     void EachFrame() override;
     bool IsEnable() const;
     void SetTarget(CharacterActor* target);
-    void OfferSip();
     void OnTap();
 
     Handle<AppButton> _button;
@@ -34,8 +28,6 @@ private:
     Ref<PartySupportItemData> _partySupportItemData; // none without any
     Handle<CharacterActor> _target;
     SpriteManager::LoadInfo _loadInfo;
-    std::string _needsSipText; // {0}: who
-    bool _hasOffered = false;
 };
 
 } // namespace App
