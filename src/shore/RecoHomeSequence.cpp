@@ -26,7 +26,7 @@ void RecoHomeSequence::WhenCreated()
     _homeArrow->OnTapLeft = {this, [this] { Turn(&HomeCharacter::ChangePrevStyle); }};
     _homeArrow->OnTapRight = {this, [this] { Turn(&HomeCharacter::ChangeNextStyle); }};
     _quickSwipe->OnSwipe.Add({this, &RecoHomeSequence::OnSwipe});
-    OnTapLeave(_varnelButton, StaticScene::RecollectionVarnel);
+    _varnelButton->OnButtonTap = {this, [this] { Leave(StaticScene::RecollectionVarnel); }};
     OnTapLeave(_charaButton, StaticScene::RecollectionCharacter);
     OnTapLeave(_musicButton, StaticScene::MusicRoom);
     UIUtil::AddListener(_backButton, {this, &RecoHomeSequence::OnTapBack});
@@ -37,6 +37,7 @@ void RecoHomeSequence::WhenStarted() { Do({this, &RecoHomeSequence::Open}); }
 
 Routine RecoHomeSequence::Open()
 {
+    _varnelButton->Initialize(true, "");
     HomeVisit::PlayHomeBgm();
     _homeCharacter->Initialize();
     while (!_homeCharacter->IsReady())

@@ -3,6 +3,7 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "home/HomeArrow.hpp"
+#include "menus/home/HomeButton.hpp"
 #include "shore/RecoHomeCharacter.hpp"
 
 namespace App
@@ -30,7 +31,8 @@ private:
     Handle<RecoHomeCharacter> _homeCharacter;
     Handle<HomeArrow> _homeArrow;
     Handle<Gestures> _quickSwipe;
-    Handle<AppButton> _varnelButton, _charaButton, _albumButton, _musicButton, _backButton;
+    Handle<HomeButton> _varnelButton; // glows as it did at home
+    Handle<AppButton> _charaButton, _albumButton, _musicButton, _backButton;
 };
 
 } // namespace App
