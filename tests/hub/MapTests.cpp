@@ -206,7 +206,8 @@ TEST_F(MapTest, TheCoastMarksWhatIsNewOnce)
     Enter(R"({"Quests": [{"QuestId": 2000011, "ClearCnt": 1}, {"QuestId": 2000021, "ClearCnt": 1},
         {"QuestId": 2000031, "ClearCnt": 1}, {"QuestId": 2000041, "ClearCnt": 1}]})");
     _hub->CheckWorldQuestNewMark();
-    EXPECT_EQ(AppPrefs::GetNewOpenWorldMapPlace(), List<int64_t>()) << "also the last mark goes";
+    EXPECT_TRUE(holds(AppPrefs::GetNewOpenWorldMapPlace(), Yard))
+        << "the last ones stay until the coast has shown them";
 }
 
 TEST_F(MapTest, AStoryInADungeonKnowsWhatHappenedThere)

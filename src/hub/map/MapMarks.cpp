@@ -69,7 +69,8 @@ List<int64_t> MapMarks::CheckWorldQuestNewMark()
         });
 
     AppPrefs::SetNewPlayableWorldQuest(newQuests);
-    AppPrefs::SetNewOpenWorldMapPlace(newPlaces); // also when the last one has gone
+    if (!newPlaces.empty()) // else whatever was still to be shown stays so until the coast has shown it
+        AppPrefs::SetNewOpenWorldMapPlace(newPlaces);
     AppPrefs::SetOpenedWorldMapPlace(seenPlaces);
     AppPrefs::SetOpenedPlayableWorldQuest(seenQuests);
     return found;
