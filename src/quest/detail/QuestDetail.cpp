@@ -70,7 +70,7 @@ void QuestDetail::Bind(SceneFields& fields)
     fields.Bind(NAMED(_rewardButton, _toQuestButton, _skipTicketButton, _touchBlock, _leftArrowButton,
         _rightArrowButton, _backButton, _weaponDismantleButton, _enemyInfoButton, _questDetailParty,
         _questDetailEnemyInfo, _questDetailMainStory, _questDetailEscape, _questDetailWallDefense,
-        _contributionRankBonus, _comApInfo, _captureButton, _enough, _tooFew));
+        _contributionRankBonusSkip, _contributionRankBonusToQuest, _comApInfo, _captureButton, _enough, _tooFew));
     fields.Bind(NAMED(_eventApInfo, _costIcon, _ownPage, _townImage));
 }
 
@@ -310,9 +310,12 @@ void QuestDetail::ShowContributionBonus()
     if (IsMain() && party && _worldLayer)
         for (const auto& unit : party->ValidUnits())
             isKnown |= IsWorldLayerKeyCharacter(Master(), _worldLayer->Id, unit->Chara->CharaId);
-    UIUtil::SetDisplay(_contributionRankBonus, isKnown && _contributionBonus);
-    if (isKnown && _contributionBonus)
-        _contributionRankBonus->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponDropRateUp);
+    for (const auto& sign : {_contributionRankBonusSkip, _contributionRankBonusToQuest})
+    {
+        UIUtil::SetDisplay(sign, isKnown && _contributionBonus);
+        if (isKnown && _contributionBonus)
+            sign->Initialize(CommonContributionRankBonus::BonusInfoType::WeaponDropRateUp);
+    }
 }
 
 void QuestDetail::ShowDismantle()

@@ -141,7 +141,7 @@ private:
     Handle<QuestDetailMainStory> _questDetailMainStory;
     Handle<QuestDetailEscape> _questDetailEscape;
     Handle<QuestDetailWallDefense> _questDetailWallDefense;
-    Handle<CommonContributionRankBonus> _contributionRankBonus;
+    Handle<CommonContributionRankBonus> _contributionRankBonusSkip, _contributionRankBonusToQuest; // at both ways in
     Handle<CommonMainApInfo> _comApInfo;
     Handle<EventCmnAp> _eventApInfo; // in its place
     Handle<StaminaIcon> _costIcon;
