@@ -25,6 +25,7 @@ HOVRA_COMPONENT(SkipTicketDialogContent)
 void QuestDetailSliderBar::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_useNumText, _slider, _leftButton, _rightButton));
+    fields.BindOptional(NAMED(_havingNumText));
 }
 
 void QuestDetailSliderBar::WhenCreated()
@@ -50,6 +51,7 @@ void QuestDetailSliderBar::Initialize(Setting setting)
     _minNum = setting.MinNum;
     _canUseMaxNum = std::min(setting.HaveNum, setting.MaxNum);
     _useNum = setting.InitNum;
+    UIUtil::SetText(_havingNumText, std::to_string(setting.HaveNum));
     _slider->Least = float(_minNum);
     _slider->Most = float(_canUseMaxNum);
     Show();

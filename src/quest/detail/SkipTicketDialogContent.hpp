@@ -27,7 +27,7 @@ private:
     void Set(int64_t useNum);
     void Show();
 
-    Handle<Label> _useNumText;
+    Handle<Label> _useNumText, _havingNumText;
     Handle<Slider> _slider;
     Handle<AppButton> _leftButton, _rightButton;
     int64_t _useNum = 1, _minNum = 1, _canUseMaxNum = 1;
