@@ -16,6 +16,7 @@
 #include "records/master/item.hpp"
 #include "records/master/message_ids.hpp"
 #include "records/master/web.hpp"
+#include "ui/AppButton.hpp"
 
 #include <algorithm>
 #include <charconv>
@@ -226,7 +227,12 @@ Routine Open(MstWebTypeEnum type)
     const auto dialog =
         MakeDialog(page == std::end(Pages) ? "" : Message::Get(page->Title), {.Uri = uri, .EnableRetryCancel = true});
     if (type == MstWebTypeEnum::GameHelp)
-        dialog->SetButtonText(Dialog::ButtonType::Ok, MstMessageTypeEnum::CloseHelp);
+    {
+        dialog->ButtonInfos[Dialog::ButtonType::Ok] = {
+            .Text = Message::Get(MstMessageTypeEnum::CloseHelp), .Mute = true};
+        dialog->OnClick = {
+            Always, [](Dialog::ButtonType) { AppButton::PlaySe(SeMap::SystemType::Tap); }}; // however it is closed
+    }
     return DialogManager::OpenModal(dialog);
 }
 
