@@ -1,5 +1,6 @@
 #include "wall/fight/WallDefenseConfirmDialogContent.hpp"
 
+#include "audio/AudioManager.hpp"
 #include "core/Message.hpp"
 #include "data/queries/ability/MstAbilityElementRecordExtensions.hpp"
 #include "data/queries/ability/MstAbilityRecordExtensions.hpp"
@@ -63,6 +64,12 @@ void WallDefenseConfirmDialogContent::Initialize(int64_t shellMax, const Answer<
     UIUtil::SetText(_textFullMessage, GetFullAttackEffects());
     _normalAttack->Initialize(false, {this, [this] { Choose(WallDefenseSystem::StaminaNormalAttack); }});
     _fullAttack->Initialize(true, {this, [this] { Choose(WallDefenseSystem::StaminaFullAttack); }});
+}
+
+void WallDefenseConfirmDialogContent::Click(Dialog::ButtonType type)
+{
+    if (type == Dialog::ButtonType::Close) // the back key is heard here, too
+        AudioManager::PlaySe(Pellor::SystemSe::Cue::Se_Cancel);
 }
 
 void WallDefenseConfirmDialogContent::ShowShells()

@@ -20,6 +20,7 @@ public:
 
     static Reply<Choice> Ask(int64_t shellMax); // the most that the gun takes
     void Initialize(int64_t shellMax, const Answer<Choice>& choice);
+    void Click(Dialog::ButtonType type) override;
 
 private:
     void Bind(SceneFields& fields) override;
