@@ -14,7 +14,7 @@ void DungeonRescueeListItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_styleIcon));
     fields.BindOptional(NAMED(_objTag, _objName, _objFriend, _objRescued, _objSuccess, _objFail, _textUserName,
-        _textUserNameSuccess, _textUserNameFail, _textPoint, _animSuccess, _imgTag, _tagSprites));
+        _textUserNameSuccess, _textUserNameFail, _textPoint, _animSuccess, _imgTag, _tagSprites, _tintUnearned));
 }
 
 void DungeonRescueeListItem::Setup(Setting setting)
@@ -44,7 +44,8 @@ void DungeonRescueeListItem::SetRescueResult(bool success)
 {
     UIUtil::SetDisplay(_objSuccess, success);
     UIUtil::SetDisplay(_objFail, !success);
-    UIUtil::SetDisplay(_textPoint, success); // nobody else has thanked
+    if (!success)
+        UIUtil::SetColor(_textPoint, _tintUnearned);
     _waitsForSuccess = success;
 }
 

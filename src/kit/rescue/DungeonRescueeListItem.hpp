@@ -34,6 +34,7 @@ private:
     Handle<Label> _textUserName, _textUserNameSuccess, _textUserNameFail, _textPoint;
     Handle<ClipPlayer> _animSuccess;
     Handle<Image> _imgTag;
+    Colour _tintUnearned; // of the points of whoever has stayed below
     std::vector<std::string> _tagSprites; // by index; the last one stands for all beyond it
     Setting _setting;
     bool _waitsForSuccess = false; // until it can be seen
