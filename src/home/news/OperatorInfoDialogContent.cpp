@@ -86,6 +86,7 @@ Routine OperatorInfoDialogContent::ShowPage()
         co_yield Seconds{BetweenPages};
     }
     _page = Instantiate<WebViewWindow>(_srcWebView, _pages);
+    _tabs[_tab]->SetIsOn(true, false);
     co_yield _parentDialog->WaitAllowUserInput();
     const std::string first = std::exchange(_setting.FirstUri, {});
     if (!_page->IsClosed())
@@ -101,11 +102,9 @@ void OperatorInfoDialogContent::ChangeTab(size_t tab)
 {
     if (tab == _tab)
         return;
+    _tabs[_tab]->SetIsOn(true, false); // until its page has gone
     if (!IsPageThere())
-    {
-        _tabs[_tab]->SetIsOn(true, false);
         return;
-    }
     _page->SetIgnorePageMove(true);
     _tab = tab;
     _show.Start(ShowPage());
