@@ -29,9 +29,9 @@ HOVRA_COMPONENT(CampSystem)
 
 void CampResource::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(SystemRoot, CanvasUI, StatusInfoRoot, VarnelRoot, MainCamera, Brain, Screen3DTouch, CharaActor,
-        ObjectActor, TalkIcon, PotIcon, CookingIcon, CampOpening, CampMenu, UnlockDramaCutin, CampCookingEpisodeWindow,
-        BondChangeDestiny, TapScreen, CaptureButton));
+    fields.Bind(NAMED(SystemRoot, CanvasUI, ScreenCover, StatusInfoRoot, VarnelRoot, MainCamera, Brain, Screen3DTouch,
+        CharaActor, ObjectActor, TalkIcon, PotIcon, CookingIcon, CampOpening, CampMenu, UnlockDramaCutin,
+        CampCookingEpisodeWindow, BondChangeDestiny, TapScreen, CaptureButton));
 }
 
 void CampSystem::OnAwake()

@@ -22,6 +22,7 @@ struct CampResource
 {
     Handle<SceneObject> SystemRoot; // all of it
     Handle<Canvas> CanvasUI;
+    Handle<SceneObject> ScreenCover; // for as long as there is no ledge to be seen
     Handle<SceneObject> StatusInfoRoot, VarnelRoot; // for icons, and for the record book
     Handle<Camera> MainCamera;
     Handle<CameraRig> Brain;

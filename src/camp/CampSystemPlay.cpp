@@ -125,6 +125,7 @@ Routine CampSystem::UpdateVarnelAppeal()
     co_yield appeal->StartIn();
 
     SetDisplay(DisplayFlag::Field, !_isFirstVarnel); // else it comes with the opening
+    UIUtil::SetDisplay(_resource.ScreenCover, _isFirstVarnel);
     AudioManager::StopAll();
     co_yield appeal->StartOut();
     UIUtil::SetDisplay(appeal, false);
@@ -134,6 +135,7 @@ Routine CampSystem::UpdateVarnelAppeal()
     {
         _resource.CampOpening->StartIn();
         SetDisplay(DisplayFlag::Field, true);
+        UIUtil::SetDisplay(_resource.ScreenCover, false);
         co_yield _resource.CampOpening->WaitIn();
         UIUtil::SetDisplay(_resource.CampOpening, false);
     }
