@@ -140,10 +140,10 @@ void DungeonSelectMapPlaceIcon::InitializeFloor()
     else
         SetNewMark(state == Playable && !GetQuestData(&Hub()->User(), _iconData->CacheQuestRecord->Id));
     ShowPointMarkers();
-    if (_iconData->IsKeyCharaDungeon && !_keyCharaIcon)
-        ShowKeyChara();
-    else
+    if (!_iconData->IsKeyCharaDungeon)
         ShowSymbol();
+    else if (!_keyCharaIcon)
+        ShowKeyChara();
 }
 
 void DungeonSelectMapPlaceIcon::ShowPointMarkers()

@@ -19,6 +19,29 @@ namespace App
 
 using enum MstTutorialTypeEnum;
 
+namespace
+{
+
+// Nobody can set out while they are taught something else, and the map shows it.
+using Places = std::vector<Handle<DungeonSelectMapPlaceIcon>>;
+
+void SetButtons(const Places& places, bool isOn)
+{
+    for (const auto& place : places)
+        if (place)
+            place->SetButton(isOn);
+}
+
+Places ShutPlaces(const DungeonSelectMapBackData& map)
+{
+    Places places = map.GetIcons();
+    std::erase_if(places, [](const auto& place) { return !place->IsPlayable(); });
+    SetButtons(places, false);
+    return places;
+}
+
+} // namespace
+
 // ---- left behind by a quest
 
 Routine DungeonSelectMap::ShowTutorial()
@@ -75,6 +98,7 @@ Routine DungeonSelectMap::ShowTutorialEquipWeapon()
     const auto tutorials = TutorialManager::Instance();
     tutorials->PlayedTemporaryTutorial(false);
     tutorials->SetExternalInput(false);
+    const Places shut = ShutPlaces(*_dungeonSelectMapBackData);
     SetSceneObjectActive(_nullButton, false);
     tutorials->SetTransparentBlock(true);
     co_yield tutorials->ShowAndHideMessage(MstTutorialMessageTypeEnum::QuestClearEquipWeapon_01);
@@ -106,6 +130,7 @@ Routine DungeonSelectMap::ShowTutorialEquipWeapon()
             co_yield Frame{};
         _questDetail->GetDetailParty()->SetButtons(true);
     }
+    SetButtons(shut, true);
     SetSceneObjectActive(_nullButton, true);
     TutorialManager::LetGo();
     if (_currentPlaceIcon == place)
@@ -146,6 +171,7 @@ Routine DungeonSelectMap::LeadThroughMenu(WayThroughMenu way)
     tutorials->PlayedTemporaryTutorial(!way.GoesOnThere);
     tutorials->SetExternalInput(false);
     AppTimeUtil::EnableCheckRelogin = false;
+    const Places shut = ShutPlaces(*_dungeonSelectMapBackData);
     SetSceneObjectActive(_nullButton, false);
     tutorials->SetTransparentBlock(true);
     co_yield tutorials->ShowAndHideMessage(way.Message);
@@ -179,6 +205,7 @@ Routine DungeonSelectMap::LeadThroughMenu(WayThroughMenu way)
     }
     // Whatever was tapped last is on its way now; where an entry is missing the player goes on alone.
     AppTimeUtil::EnableCheckRelogin = true;
+    SetButtons(shut, true);
     SetSceneObjectActive(_nullButton, true);
     TutorialManager::LetGo();
 }
