@@ -133,9 +133,10 @@ Routine PrologueHomeSequence::UpdateExplainGacha()
     for (const auto style : {&MstPrologueStepParamRecord::Target1StyleId, &MstPrologueStepParamRecord::Target2StyleId})
         setting.ItemModels.push_back(MakeRef<ItemModel>(
             ItemModel{.ItemType = MstItemTypeEnum::Style, .ItemId = FieldOf(step, style), .ItemCount = 1}));
-    const auto onDisplay = [tutorials, menu](bool isMenuShown)
+    const auto onDisplay = [tutorials, menu, button](bool isMenuShown)
     {
         menu->SetDisplay(isMenuShown);
+        UIUtil::SetButtonInteractable(button, false); // that rope is pulled
         tutorials->SetTransparentBlock(isMenuShown);
         BackKey::SetEnable(!isMenuShown);
     };
