@@ -46,13 +46,14 @@ class SpiritAddMaxLv final : public SpiritFeedTab
             co_return;
         }
         co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "Out");
+        _parent->SendAside();
         co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_Unlock_UpperLimit_Spirit);
         const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
         SetSpirit(after);
         _materialSelect->SetSpiritData(after);
         _parent->Header()->UpdateCurrent();
-        _parent->Say(MstNavigatorTalkTypeEnum::Upgrade);
         co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "Default");
+        _parent->CallBack(MstNavigatorTalkTypeEnum::Upgrade);
         if (!IsFull(after))
             co_return;
         SetSpirit(nullptr);

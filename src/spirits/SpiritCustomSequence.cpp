@@ -196,6 +196,18 @@ void SpiritCustomSequence::Say(MstNavigatorTalkTypeEnum talk)
     _commonNavigateCharacter->PlayMessageAnimation("Default", talk, false);
 }
 
+void SpiritCustomSequence::SendAside()
+{
+    _commonNavigateCharacter->PlayAnimation("Pos02LimitBreak");
+    _commonNavigateCharacter->PlayMessageAnimation("Out", MstNavigatorTalkTypeEnum::Invalid, false);
+}
+
+void SpiritCustomSequence::CallBack(MstNavigatorTalkTypeEnum talk)
+{
+    _commonNavigateCharacter->PlayAnimation("Pos02In");
+    Say(talk);
+}
+
 void SpiritCustomSequence::OnTapBack()
 {
     if (!IsTakingInput())

@@ -31,6 +31,8 @@ public:
     SpiritCustomUpgradeMaterialHeader* Header() const { return _upgradeMaterialHeader; }
 
     void Say(MstNavigatorTalkTypeEnum talk);
+    void SendAside(); // the navigator, while a result is shown
+    void CallBack(MstNavigatorTalkTypeEnum talk);
 
 private:
     void Bind(SceneFields& fields) override;

@@ -147,13 +147,14 @@ class SpiritEvolution final : public SpiritTab
         _parent->Header()->UpdateCurrent();
         const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
         co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakOut");
+        _parent->SendAside();
         co_yield SpiritEvolutionCutIn::Show(_cutIn, before, after);
-        _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
         const bool isMax = IsMaxEvolution(after);
         ShowListAgain(isMax ? nullptr : after);
         if (isMax)
             HideInfo();
         co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakIn");
+        _parent->CallBack(MstNavigatorTalkTypeEnum::LimitBreak);
     }
 
     Handle<ItemListBox> _monolithList;

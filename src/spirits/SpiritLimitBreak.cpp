@@ -256,14 +256,15 @@ class SpiritLimitBreak final : public SpiritTab
         AppPrefs::SetSpiritLimitBreakMaterialMode(int64_t(_materialMode));
         _isExecute = true;
         co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakOut");
+        _parent->SendAside();
         co_yield SpiritResultEffect::Show(_resultEffect, before, SeMap::BundleCue::Se_LimitBreak);
-        _parent->Say(MstNavigatorTalkTypeEnum::LimitBreak);
 
         const auto after = Shared::GetSpiritData(&Hub()->User(), before->UniqueIdx);
         const bool isMax = IsMaxLimitBreakCount(after);
         SetSpirit(after);
         FillMaterials(); // without those that it took in
         co_yield UIUtil::WaitForPlayAnimation(_rootAnimation, "LimitBreakIn");
+        _parent->CallBack(MstNavigatorTalkTypeEnum::LimitBreak);
         if (isMax && !SpiritCustomRequest::IsCustom())
         {
             SetSpirit(nullptr);
