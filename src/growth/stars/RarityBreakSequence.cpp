@@ -108,12 +108,13 @@ Routine RarityBreakSequence::Begin()
     SetupStyleList();
     _commonMenuObject->Initialize({.OpenCommonMenu = {this, &RarityBreakSequence::OpenMenu}});
     UIUtil::SetDisplay(_styleSelectList, !_request);
-    if (!IsOverlay())
-        co_yield NowLoading::Instance()->HideAndWaitFinish();
     if (_request)
+    {
         co_yield OpenStyle(FindStyle(_request->TargetStyleId));
-    else
-        co_yield ShowTutorials();
+        co_return;
+    }
+    co_yield NowLoading::Instance()->HideAndWaitFinish();
+    co_yield ShowTutorials();
 }
 
 Routine RarityBreakSequence::ShowTutorials()
@@ -164,7 +165,10 @@ Routine RarityBreakSequence::OpenStyle(Ref<PlayerStyleData> style)
     else if (IsPartyEditable(style) && now >= most && now >= CalcPlayerStyle::PanelPointExchangeableRarity)
         co_yield ShowWindow(_getPanelPointWindow, style->StyleId, MstMessageTypeEnum::GetPanelPoint);
     else
+    {
+        co_yield NowLoading::Instance()->HideAndWaitFinish();
         co_yield Refuse(style, now < most);
+    }
 
     if (IsOverlay())
         _request->OnTapBack(true);
@@ -180,6 +184,7 @@ Routine RarityBreakSequence::ShowWindow(Handle<StarWindow> window, int64_t style
     _titleText->Text = Message::Get(title);
     _window = window;
     window->Open(styleId);
+    NowLoading::Instance()->Hide(); // it comes in meanwhile
     while (window->IsOpen())
         co_yield Frame();
     _window = nullptr;
