@@ -12,7 +12,7 @@
 #include "kit/icons/AttributionIcon.hpp"
 #include "kit/icons/EmblemKnightIcon.hpp"
 #include "kit/icons/WeaponTypeIcon.hpp"
-#include "kit/marks/RarityStarList.hpp"
+#include "kit/marks/RarityIconList.hpp"
 #include "ui/CaptureScreenButton.hpp"
 
 namespace App
@@ -96,7 +96,7 @@ private:
     Handle<AttributionIcon> _attribution;
     Handle<WeaponTypeIcon> _weaponType;
     Handle<EmblemKnightIcon> _emblemIcon; // may be none
-    Handle<RarityStarList> _rarityIconList;
+    Handle<RarityIconList> _rarityIconList;
     Handle<Label> _partRarityBreakText; // how far the next star has come
     Handle<CharacterPicture> _picture;
     Handle<FullIllustration> _illustration;
