@@ -370,9 +370,7 @@ Routine WeaponUpgrade::UpdateExecute()
         co_yield person->WaitForPlayAnimation(CharaAnimation::Pos02To01);
     }
     co_yield WaitForTap(isSuccess ? recipe : nullptr);
-    co_yield ExecuteEndEffect();
-    if (person)
-        co_yield person->WaitForPlayAnimation(CharaAnimation::Pos01ToPos02);
+    co_yield ExecuteEndEffect(person);
     EndRun();
 }
 
@@ -512,12 +510,14 @@ Routine WeaponUpgrade::WaitForTap(Recipe recipe)
         tap->Dismiss(true);
 }
 
-Routine WeaponUpgrade::ExecuteEndEffect()
+Routine WeaponUpgrade::ExecuteEndEffect(Handle<CommonNavigateCharacter> returning)
 {
-    for (const auto& cutIn : {_cutInSuccess, _cutInFail})
-        if (cutIn->GetSceneObject()->IsActive())
-            co_yield UIUtil::WaitForPlayAnimation(cutIn, "Out");
+    const Handle<ClipPlayer> cutIn = _cutInSuccess->GetSceneObject()->IsActive() ? _cutInSuccess : _cutInFail;
+    cutIn->Restart("Out");
     _model->PlayAnimation("Pos02ToPos01");
+    if (returning)
+        co_yield returning->WaitForPlayAnimation(CharaAnimation::Pos01ToPos02);
+    co_yield UIUtil::WaitForNormalizedTime(cutIn, "Out");
     ShowCutIn(nullptr);
 }
 

@@ -98,7 +98,7 @@ private:
     void BeginResult(bool isSuccess);
     Routine ShowResult(bool isSuccess, bool isFirst);
     Routine WaitForTap(Recipe recipe); // none: there is nothing to share
-    Routine ExecuteEndEffect();
+    Routine ExecuteEndEffect(Handle<CommonNavigateCharacter> returning = nullptr);
     void EndRun();
     void ShowCutIn(const Handle<ClipPlayer>& shown);
     void Say(MstNavigatorTalkTypeEnum talk);
