@@ -63,7 +63,7 @@ Reply<int64_t> WorldMapTrialPlayCanvas::Show(Handle<SceneObject> parent, Callbac
 void WorldMapTrialPlayCanvas::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_root, _headerText, _spotNameText, _messageText, _charaNameText, _emptyTextObj,
-        _charaMessageWindow, _backgroundImage, _spineRoot, _endlessGrid, _animation, _backButton));
+        _charaMessageWindow, _backgroundImage, _spineRoot, _endlessGrid, _animation, _backButton, _sideMenu));
 }
 
 void WorldMapTrialPlayCanvas::WhenCreated()
@@ -72,8 +72,15 @@ void WorldMapTrialPlayCanvas::WhenCreated()
     _endlessGrid->OnUpdateItem().AddListener({this, &WorldMapTrialPlayCanvas::UpdateItem});
 }
 
+void WorldMapTrialPlayCanvas::EachFrame()
+{
+    Screen::EachFrame();
+    UIUtil::SetDisplay(_sideMenu, _goToDraw && IsIdle());
+}
+
 Routine WorldMapTrialPlayCanvas::Begin()
 {
+    _sideMenu->Initialize({.OpenCommonMenu = {this, [this] { _sideMenu->Show(); }}});
     if (const auto setting = GetSetting())
     {
         for (const auto& text : {_headerText, _spotNameText})

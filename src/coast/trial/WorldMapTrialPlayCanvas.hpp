@@ -3,6 +3,7 @@
 #include "coast/trial/WorldMapTrialPlayItem.hpp"
 #include "dialogs/Screen.hpp"
 #include "engine/Reply.hpp"
+#include "menus/side/CommonMenuObject.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
 namespace App
@@ -22,6 +23,7 @@ private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
     void WhenStarted() override { Do({this, &WorldMapTrialPlayCanvas::Begin}); }
+    void EachFrame() override;
     void OnTapBack() override;
 
     Routine Begin();
@@ -43,6 +45,7 @@ private:
     Handle<QelUIEndlessGrid> _endlessGrid;
     Handle<ClipPlayer> _animation; // "In", "Default", "Out"
     Handle<AppButton> _backButton;
+    Handle<CommonMenuObject> _sideMenu; // on the coast, while nothing else goes on
 
     SpriteManager::LoadInfo _backLoadInfo;
     SpineManager::LoadInfo _spineLoadInfo;
