@@ -36,6 +36,7 @@ void ResultWorldLayerBondUp::WhenCreated()
     for (SceneObject* part : {_objBondTotal, _objMessage, _objBondLimit})
         UIUtil::SetDisplay(part, false);
     UIUtil::SetDisplay(_btnScreen, false);
+    UIUtil::SetDisplay(_flagBg, false);
     UIUtil::AddListener(_btnScreen, {this, [] { Clock::SetTimeScale(2); }});
 }
 
@@ -147,11 +148,14 @@ Routine ResultWorldLayerBondUp::Play()
 {
     co_yield WaitForPictures();
     UIUtil::SetDisplay(_btnScreen, true);
-    AudioManager::PlaySe(SeMap::BundleCue::Se_Text_In_01);
-    _flagBg->StartInTitle();
     co_yield UIUtil::WaitForPlayAnimation(_animHero, "Default");
+    ShowCharas();
+    AudioManager::PlaySe(SeMap::BundleCue::Se_Text_In_01);
+    UIUtil::SetDisplay(_flagBg, true);
+    _flagBg->StartInTitle();
+    co_yield _flagBg->WaitForTitle();
     UIUtil::Restart(_animScreen, "Shake01");
-    co_yield ShowCharas();
+    co_yield WaitForIdle();
     if (AddedPoints() > 0 || !_setting.BattleBondupCharaIds.empty())
         co_yield ShowGains();
     UIUtil::SetDisplay(_btnScreen, false);
@@ -184,13 +188,12 @@ Routine ResultWorldLayerBondUp::WaitForIdle()
         co_yield Frame{};
 }
 
-Routine ResultWorldLayerBondUp::ShowCharas()
+void ResultWorldLayerBondUp::ShowCharas()
 {
     const int half = int(_bondUpCharas.size() / 2);
     for (int i = 0; i < int(_bondUpCharas.size()); ++i) // the inner ones first
         if (_bondUpCharas[size_t(i)]->GetSceneObject()->IsActive())
             _bondUpCharas[size_t(i)]->StartAnimIn(float(i < half ? half - 1 - i : i - half) * 0.05f);
-    co_yield WaitForIdle();
 }
 
 Routine ResultWorldLayerBondUp::ShowGains()

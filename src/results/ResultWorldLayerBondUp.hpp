@@ -54,7 +54,7 @@ private:
 
     Routine Play();
     Routine WaitForPictures();
-    Routine ShowCharas();
+    void ShowCharas();
     Routine ShowGains();
     Routine UpdateBondPointCountUp();
     Routine ShowLimit();
