@@ -1,6 +1,5 @@
 #include "results/QuestResultItemList.hpp"
 
-#include "base/Enum.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/queries/user/UserStyleDataExtensions.hpp"
 #include "data/rules/common/FieldOf.hpp"
@@ -113,12 +112,8 @@ List<Ref<ItemModel>> QuestResultItemList::GetShownItems(const List<Ref<ItemModel
 {
     using enum MstItemTypeEnum;
     auto shown = List<Ref<ItemModel>>::Empty();
-    std::ranges::copy_if(items, std::back_inserter(shown),
-        [](const auto& item)
-        {
-            return item && item->ItemType != SpiritMaterial && item->ItemType != WeaponMaterial
-                && item->ItemType != EventItem && !IsTold(item);
-        });
+    std::ranges::copy_if(items, std::back_inserter(shown), [](const auto& item)
+        { return item && item->ItemType != SpiritMaterial && item->ItemType != WeaponMaterial && !IsTold(item); });
     const auto add = [&shown](MstItemTypeEnum type, int64_t id, int64_t count, EnumTagType tag = EnumTagType::None)
     {
         if (count > 0)
@@ -126,8 +121,6 @@ List<Ref<ItemModel>> QuestResultItemList::GetShownItems(const List<Ref<ItemModel
                 MakeRef<ItemModel>(ItemModel{.ItemType = type, .ItemId = id, .ItemCount = count, .Tag = tag}));
     };
     add(BasicItem, int64_t(MstBasicItemIdEnum::Gold), gold);
-    for (const EnumMember& event : ValuesOf<MstEventTypeEnum>())
-        add(EventItem, event.Value, CountOf(items, EventItem, event.Value));
     for (const auto id : SpiritMaterials)
         add(SpiritMaterial, int64_t(id), CountOf(items, SpiritMaterial, int64_t(id)));
     for (const auto id : WeaponMaterials)

@@ -35,7 +35,7 @@ TEST(ResultItems, MaterialsAreMergedAndRewardsToldBeforeLeftOut)
     for (const auto& item : shown)
         text += std::to_string(int(item->ItemType)) + "/" + std::to_string(item->ItemId) + "x"
             + std::to_string(item->ItemCount) + " ";
-    EXPECT_EQ(text, "50/3000x1 10/40x1234 160/2x6 41/1x5 41/2x7 51/1x2 51/2x1 ");
+    EXPECT_EQ(text, "50/3000x1 160/2x2 160/2x4 10/40x1234 41/1x5 41/2x7 51/1x2 51/2x1 ");
     EXPECT_TRUE(QuestResultItemList::GetShownItems({}, 0).empty());
 }
 
