@@ -105,6 +105,7 @@ Routine WorldLayerResultSequence::ShowStyle(int64_t styleId)
         co_return;
     Hub<ClientParties>()->CreateStyle(styleId, PlayerStyleData::JoinStatus::Temporary);
     auto setting = GachaManager::OpenSetting::OfStyle(styleId);
+    setting.DisplayType = MstGachaDisplayTypeEnum::None; // whoever joins here wasn't found at Lost Property
     setting.AutoResumeHomeBgm = false;
     setting.StaysCovered = true;
     co_yield GachaManager::Open(
