@@ -2,7 +2,6 @@
 
 #include "core/Message.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
-#include "data/rules/spirit/CalcSpiritDismantle.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "records/master/message_ids.hpp"
 #include "storage/AppPrefs.hpp"
@@ -30,8 +29,8 @@ bool IsUntouched(const SpiritData& spirit)
 void SpiritDismantleSelectDialogContent::Bind(SceneFields& fields)
 {
     DismantleDialogContent::Bind(fields);
-    fields.Bind(
-        NAMED(_cautionText, _emptySpiritMessageObj, _emptySpiritFilteringMessageObj, _rarityButton, _materials));
+    fields.Bind(NAMED(_cautionText, _emptySpiritMessageObj, _emptySpiritFilteringMessageObj, _rarityButton,
+        _smallNumText, _mediumNumText, _largeNumText, _exLargeNumText));
 }
 
 void SpiritDismantleSelectDialogContent::Initialize(
@@ -78,7 +77,7 @@ void SpiritDismantleSelectDialogContent::UpdateSpiritList()
             selection.Spirits.push_back(spirit);
             items.push_back({.Spirit = spirit});
         }
-    _materials->ShowRewards(CalcSpiritDismantle::CalcResult(Master(), selection.Spirits));
+    ShowSpiritMaterials(selection.Spirits, {_smallNumText, _mediumNumText, _largeNumText, _exLargeNumText});
     UIUtil::SetDisplay(_emptySpiritMessageObj, items.empty());
     UIUtil::SetDisplay(_emptySpiritFilteringMessageObj, items.empty() && _isFiltering);
     *_selection = std::move(selection);

@@ -1,7 +1,6 @@
 #pragma once
 #include "gear/checks/DismantleDialogContent.hpp"
 #include "gear/checks/WeaponDismantleFilterItem.hpp"
-#include "kit/items/ItemList.hpp"
 
 namespace App
 {
@@ -30,7 +29,7 @@ private:
     Handle<Label> _cautionText;
     Handle<SceneObject> _emptySpiritMessageObj, _emptySpiritFilteringMessageObj;
     std::vector<Handle<WeaponDismantleFilterItem>> _rarityButton; // from the lowest one on
-    Handle<ItemList> _materials; // that they leave
+    Handle<Label> _smallNumText, _mediumNumText, _largeNumText, _exLargeNumText; // what they leave
 
     List<Ref<SpiritData>> _spiritList;
     bool _isFiltering = false;

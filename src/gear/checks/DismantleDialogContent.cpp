@@ -1,11 +1,13 @@
 #include "gear/checks/DismantleDialogContent.hpp"
 
+#include "base/Format.hpp"
 #include "core/Message.hpp"
 #include "data/queries/user/UserAccessoryDataExtensions.hpp"
 #include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "data/queries/user/UserWeaponDataExtensions.hpp"
 #include "kit/cells/ItemListItem.hpp"
 #include "records/master/message_ids.hpp"
+#include "records/master/spirit.hpp"
 #include "records/master/weapon.hpp"
 
 #include <algorithm>
@@ -41,6 +43,16 @@ void DismantleDialogContent::ShowItems(List<ItemListEntry> items)
     _endlessGrid->OnUpdateItem().AddListener({this, &DismantleDialogContent::OnUpdateItem});
     _endlessGrid->SetMaxItemCount(int(_items.size()));
     _endlessGrid->ForceUpdateItems();
+}
+
+void DismantleDialogContent::ShowSpiritMaterials(
+    const List<Ref<SpiritData>>& spirits, const std::array<Handle<Label>, 4>& nums)
+{
+    using enum MstSpiritMaterialTypeEnum;
+    auto materials = GetSpiritMaterialsForDismantle(spirits);
+    size_t place = 0;
+    for (const auto size : {Small, Normal, Large, ExLarge})
+        UIUtil::SetText(nums[place++], Format("{0:#,0}", {materials[size]}));
 }
 
 bool DismantleDialogContent::IsHighRarity() const { return std::ranges::any_of(_items, IsRare); }

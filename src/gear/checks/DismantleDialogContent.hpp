@@ -4,6 +4,8 @@
 #include "kit/lists/ItemListEntry.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
+#include <array>
+
 namespace App
 {
 
@@ -13,6 +15,8 @@ class DismantleDialogContent : public CheckDialogContent
 protected:
     void Bind(SceneFields& fields) override { fields.Bind(NAMED(_endlessGrid, _yield)); }
     void ShowItems(List<ItemListEntry> items);
+    // What spirits leave, by size: small, medium, large, extra large.
+    static void ShowSpiritMaterials(const List<Ref<SpiritData>>& spirits, const std::array<Handle<Label>, 4>& nums);
     const List<ItemListEntry>& GetItems() const { return _items; }
     bool IsHighRarity() const; // one of them, at least
 

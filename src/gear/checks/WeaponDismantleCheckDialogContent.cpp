@@ -1,11 +1,8 @@
 #include "gear/checks/WeaponDismantleCheckDialogContent.hpp"
 
-#include "base/Format.hpp"
 #include "data/queries/user/PartyEquipExtensions.hpp"
-#include "data/queries/user/UserSpiritDataExtensions.hpp"
 #include "hub/event/EventWindows.hpp"
 #include "records/master/message_ids.hpp"
-#include "records/master/spirit.hpp"
 
 #include <algorithm>
 
@@ -41,17 +38,7 @@ void WeaponDismantleCheckDialogContent::Initialize(const List<Ref<SpiritData>>& 
         if (spirit)
             items.push_back({.Spirit = spirit});
     Show(std::move(items), true);
-
-    const auto materials = GetSpiritMaterialsForDismantle(spiritList);
-    const auto show = [&](Label* label, MstSpiritMaterialTypeEnum size)
-    {
-        const auto material = materials.find(size);
-        UIUtil::SetText(label, Format("{0:#,0}", {material == materials.end() ? 0 : material->second}));
-    };
-    show(_materialSmallNum, MstSpiritMaterialTypeEnum::Small);
-    show(_materialMediumNum, MstSpiritMaterialTypeEnum::Normal);
-    show(_materialLargeNum, MstSpiritMaterialTypeEnum::Large);
-    show(_materialExLargeNum, MstSpiritMaterialTypeEnum::ExLarge);
+    ShowSpiritMaterials(spiritList, {_materialSmallNum, _materialMediumNum, _materialLargeNum, _materialExLargeNum});
 }
 
 void WeaponDismantleCheckDialogContent::Show(List<ItemListEntry> items, bool isSpirits)
