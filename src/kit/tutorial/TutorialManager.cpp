@@ -162,7 +162,9 @@ Routine TutorialManager::ShowPages(Ref<LoadState<Template>> pages, Ref<Dialog::S
 
 Routine TutorialManager::ShowPages(std::string path)
 {
-    return ShowPages(std::move(path), MakeRef<Dialog::Setting>("", PagesContent));
+    const auto dialog = MakeRef<Dialog::Setting>("", PagesContent);
+    dialog->EnableButtonTextOkToClose = true;
+    return ShowPages(std::move(path), dialog);
 }
 
 Routine TutorialManager::ShowPages(std::string path, Ref<Dialog::Setting> dialog)
