@@ -1,7 +1,6 @@
 #include "kit/rewards/ItemGetDialogContent.hpp"
 
 #include "core/Message.hpp"
-#include "core/util/StringDefine.hpp"
 #include "core/util/StringExtensions.hpp"
 #include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/item/Possession.hpp"
@@ -81,7 +80,7 @@ void ItemGetDialogContent::Initialize(Setting setting)
     UIUtil::SetText(_title, _setting.Title);
     UIUtil::SetDisplay(_gemTop, _setting.ShowGem);
     const std::string held = StringExtensions::WithComma(CountGems());
-    UIUtil::SetText(_gemNum, gems > 0 ? StringDefine::WithNote(held, "+" + StringExtensions::WithComma(gems)) : held);
+    UIUtil::SetText(_gemNum, gems > 0 ? held + "(+" + StringExtensions::WithComma(gems) + ")" : held);
     UIUtil::SetDisplay(_cautionText, _setting.IsCaution());
     UIUtil::SetDisplay(_noRoom, !_setting.IsCaution() && _setting.IsBoxed);
     UIUtil::SetDisplay(_sumUpCautionText, !_setting.IsCaution() && _setting.ShowSumUpText);
