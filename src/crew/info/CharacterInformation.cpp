@@ -135,7 +135,9 @@ void CharacterInformation::ShowHeader()
     const auto record = GetStyleRecord(style);
     UIUtil::SetText(_characterName, Unit().Chara ? GetMemberName(Unit().Chara->CharaId, Unit().UserId) : "");
     UIUtil::SetText(_styleName, FieldOf(record, &MstPlayerStyleRecord::DisplayName));
-    UIUtil::SetText(_roleName, GetRoleDisplayName(record, master));
+    const std::string role = GetRoleDisplayName(record, master), english = GetRoleEnglishDisplayName(record, master);
+    UIUtil::SetText(_roleName, role);
+    UIUtil::SetText(_roleEnglishName, english == role ? "" : english);
 
     const auto attribution = GetMagicAttribution(record, master);
     _attribution->Initialize(FieldOf(attribution, &MstMagicAttributionRecord::Attribution), {}, true);
@@ -324,8 +326,8 @@ void CharacterInformation::OnTapBack()
 
 void CharacterInformation::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_canvas, _characterName, _styleName, _roleName, _weaponCategoryText, _attribution, _weaponType,
-        _rarityIconList, _partRarityBreakText, _picture, _illustration));
+    fields.Bind(NAMED(_canvas, _characterName, _styleName, _roleName, _roleEnglishName, _weaponCategoryText,
+        _attribution, _weaponType, _rarityIconList, _partRarityBreakText, _picture, _illustration));
     fields.Bind(NAMED(_tabs, _statusPage, _skillPage, _profilePage, _buttonBack, _buttonStory, _buttonAbilityPanel,
         _buttonRarityBreak, _buttonBondInfo, _button2DFull, _button3D, _buttonNextChara, _buttonBackChara,
         _bondInfoBadge, _abilityPanelBadge, _rarityBreakBadge, _gestures, _captureButton));

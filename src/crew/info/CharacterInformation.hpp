@@ -92,7 +92,7 @@ private:
     Routine ShowSubScreen(Callback<Routine()> screen); // in place of this one
 
     Handle<Canvas> _canvas;
-    Handle<Label> _characterName, _styleName, _roleName, _weaponCategoryText;
+    Handle<Label> _characterName, _styleName, _roleName, _roleEnglishName, _weaponCategoryText;
     Handle<AttributionIcon> _attribution;
     Handle<WeaponTypeIcon> _weaponType;
     Handle<EmblemKnightIcon> _emblemIcon; // may be none
