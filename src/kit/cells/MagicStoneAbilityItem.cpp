@@ -25,8 +25,8 @@ void MagicStoneAbilityItem::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(
         _textAbility, _textValue, _imgIcon, _imgSlorFrame, _imgSlorFrameAlmighty, _imgSlorFrameHalfs, _colorContainer));
-    fields.BindOptional(NAMED(
-        _objTouchable, _objCursor, _objTarget, _objPercent, _objSlotPlus, _objSetEffect, _objEmpty, _animSet, _btn));
+    fields.BindOptional(
+        NAMED(_objTouchable, _objCursor, _objTarget, _objPercent, _objSlotPlus, _objSetEffect, _animSet, _btn));
 }
 
 void MagicStoneAbilityItem::WhenCreated()
@@ -88,7 +88,6 @@ void MagicStoneAbilityItem::ShowStone()
     const auto element =
         id >= 1 && master.Get<MstMagicStoneRecord>().Get(id) ? master.Get<MstAbilityElementRecord>().Get(id) : nullptr;
     UIUtil::SetDisplay(_imgIcon, id >= 1);
-    UIUtil::SetDisplay(_objEmpty, id < 1);
     UIUtil::SetDisplay(_textAbility, bool(element));
     UIUtil::SetDisplay(_textValue, bool(element));
     UIUtil::SetDisplay(_objPercent, false);

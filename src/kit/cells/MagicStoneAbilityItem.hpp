@@ -46,7 +46,7 @@ private:
     Colour FrameColor(int64_t categoryId) const;
 
     Handle<ColorContainer> _colorContainer;
-    Handle<SceneObject> _objTouchable, _objCursor, _objTarget, _objPercent, _objSlotPlus, _objSetEffect, _objEmpty;
+    Handle<SceneObject> _objTouchable, _objCursor, _objTarget, _objPercent, _objSlotPlus, _objSetEffect;
     Handle<Label> _textAbility, _textValue;
     Handle<ClipPlayer> _animSet;
     Handle<AppButton> _btn;
