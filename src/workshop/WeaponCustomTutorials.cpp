@@ -32,13 +32,13 @@ Routine WeaponCustomSequence::ShowTutorialUpgradeWeapon()
     const Handle<WeaponUpgrade> upgrade = dynamic_cast<WeaponUpgrade*>(GetTab());
     if (upgrade)
         co_yield ShowTutorialUpgrade(upgrade);
-    _weaponCustomCharacter->DispMessage(true);
-    if (upgrade)
-        upgrade->UpdateMessage();
     co_yield LeadTo(_commonMenu->GetOpenButton(), Lesson{});
     co_yield _commonMenu->WaitOpen();
     if (const auto target = _commonMenu->GetTargetButton(MstHomeButtonTypeEnum::DungeonSelect))
         co_yield LeadTo(target, Lesson{});
+    _weaponCustomCharacter->DispMessage(true);
+    if (upgrade)
+        upgrade->UpdateMessage();
     AppTimeUtil::EnableCheckRelogin = true;
     SetLed(false);
     TutorialManager::LetGo();
