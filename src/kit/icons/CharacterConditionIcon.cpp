@@ -29,6 +29,8 @@ void CharacterConditionIcon::Setup(const Setting& setting)
 {
     Prepare();
     _setting = setting;
+    if (!_nowAnimStateName.empty()) // a row of a list shows somebody else
+        PlayClip("Rest");
     const bool isChara = _setting.DispMode == DispMode::Chara;
     _iconRoot->SetParent(isChara ? _iconParent02 : _iconParent01, false);
     if (!isChara)
