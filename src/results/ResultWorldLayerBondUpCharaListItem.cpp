@@ -13,8 +13,8 @@ HOVRA_COMPONENT(ResultWorldLayerBondUpCharaListItem)
 
 void ResultWorldLayerBondUpCharaListItem::Bind(SceneFields& fields)
 {
-    fields.Bind(
-        NAMED(_objRoot, _objPoint, _objPointMax, _battleUpType, _storyUpType, _textPoint, _animAll, _charaImage));
+    fields.Bind(NAMED(_objRoot, _objPoint, _objPointMax, _objEffBondUp, _battleUpType, _storyUpType, _textPoint,
+        _animAll, _charaImage));
 }
 
 void ResultWorldLayerBondUpCharaListItem::Initialize(const Setting& setting)
@@ -23,6 +23,8 @@ void ResultWorldLayerBondUpCharaListItem::Initialize(const Setting& setting)
     SpriteManager::SetStyleStrip(_charaImage, setting.StyleId, _loadInfo);
     for (SceneObject* part : {_objRoot, _objPoint, _objPointMax, _battleUpType, _storyUpType})
         UIUtil::SetDisplay(part, false);
+    for (const auto& light : _objEffBondUp)
+        UIUtil::SetDisplay(light, false);
 }
 
 void ResultWorldLayerBondUpCharaListItem::StartAnimIn(float delay)
@@ -42,6 +44,7 @@ bool ResultWorldLayerBondUpCharaListItem::StartGet(int64_t points, bool isBattle
 {
     UIUtil::SetDisplay(_objPointMax, _setting.IsMax);
     UIUtil::SetDisplay(_objPoint, !_setting.IsMax);
+    UIUtil::SetDisplay(_objEffBondUp.at(size_t(GetBondEffect(_setting.TotalAddBond))), true);
     UIUtil::SetDisplay(_battleUpType, isBattle);
     UIUtil::SetDisplay(_storyUpType, !isBattle);
     UIUtil::SetText(_textPoint, "+" + std::to_string(points));

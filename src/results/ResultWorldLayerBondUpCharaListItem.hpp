@@ -39,6 +39,7 @@ private:
     bool StartGet(int64_t points, bool isBattle);
 
     Handle<SceneObject> _objRoot, _objPoint, _objPointMax;
+    std::vector<Handle<SceneObject>> _objEffBondUp; // behind the points: for a little, for some, for a lot
     Handle<SceneObject> _battleUpType, _storyUpType; // what it was for
     Handle<Label> _textPoint;
     Handle<ClipPlayer> _animAll; // "Default", "InL", "BattleGet", "BattleLoop", "StoryGet", "StoryLoop", "BattleUp"

@@ -43,7 +43,7 @@ void BondTeamGauge::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_addPts, _iconLitState, _objMax, _gaugeFix, _anim));
     fields.BindOptional(NAMED(_button, _deathWord, _objPointRoot, _objDeathWordRoot, _objTextPtMax, _objEmblemEff,
-        _objGaugeMaxEff, _objBondEff, _stepIcons));
+        _objGaugeNormalEff, _objGaugeMaxEff, _objBondEff, _stepIcons));
 }
 
 void BondTeamGauge::Setup(BondTeamGaugeSetting setting)
@@ -122,6 +122,8 @@ void BondTeamGauge::CountUp(int64_t addValue, float duration)
             icon->SetIconLit();
         UIUtil::SetDisplay(_objGaugeMaxEff, true);
     }
+    if (rate < 1)
+        UIUtil::Restart(_objGaugeNormalEff, "Default");
     if (_growth)
         _growth->Kill();
     _growth = Tween::Go(_gaugeFix->FillAmount, std::min(rate, 1.0f), duration,

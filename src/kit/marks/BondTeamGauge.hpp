@@ -64,6 +64,7 @@ private:
     Handle<Image> _gaugeFix; // the lit rope, which is uncovered from its beginning on
     Handle<AppButton> _button; // where a tap leads somewhere
     Handle<ClipPlayer> _anim; // "Default", "Up", "Max", "ChangeDestiny_In"
+    Handle<ClipPlayer> _objGaugeNormalEff; // glows with each point, and dies out after the last one
 
     BondTeamGaugeSetting _setting;
     Handle<Tween> _growth;
