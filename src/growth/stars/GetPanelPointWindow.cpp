@@ -35,8 +35,8 @@ void GetPanelPointWindow::Bind(SceneFields& fields)
 {
     StarWindow::Bind(fields);
     fields.Bind(NAMED(_slider, _rarityBreakParamInfo, _starOfFateIcon, _panelPointIcon, _minusButton, _plusButton,
-        _panelPointText, _useStarOfFateNumText, _haveStarOfFateNumText, _needNumText, _itemExchangeableNumText,
-        _afterNumText));
+        _panelPointText, _useStarOfFateNumText, _haveStarOfFateNumText, _needNumText, _itemExchangeableName,
+        _itemExchangeableNumText, _afterNumText));
 }
 
 void GetPanelPointWindow::WhenCreated()
@@ -145,7 +145,7 @@ Routine GetPanelPointWindow::Execute()
     const int64_t left = _shopExchangeItemRecord->ExchangeLimit - _currentExchangedCount;
     const ChangeDialogContent::Changes changes{
         {Message::Get(MstMessageTypeEnum::PanelPointExchangeTitle), points, points + _addPointNum},
-        {Message::Get(MstMessageTypeEnum::RemainingCount, {""}), left, left - _addPointNum}};
+        {_itemExchangeableName->Text, left, left - _addPointNum}};
     if (co_await DialogManager::Ask(ChangeDialogContent::MakePlainQuestion(
             Message::Get(MstMessageTypeEnum::GetPanelPoint), changes, {GetPrice()}))
         != Dialog::ButtonType::Yes)

@@ -35,7 +35,7 @@ private:
     Handle<StarOfFateIcon> _starOfFateIcon;
     Handle<PanelPointIcon> _panelPointIcon;
     Handle<AppButton> _minusButton, _plusButton;
-    Handle<Label> _panelPointText, _useStarOfFateNumText, _haveStarOfFateNumText, _needNumText,
+    Handle<Label> _panelPointText, _useStarOfFateNumText, _haveStarOfFateNumText, _needNumText, _itemExchangeableName,
         _itemExchangeableNumText, _afterNumText;
 
     Ref<const MstShopExchangeItemRecord> _shopExchangeItemRecord;
