@@ -3,6 +3,7 @@
 #include "audio/AudioManager.hpp"
 #include "battle/rules/BattleWorld.hpp"
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
+#include "data/rules/style/StarsOfFate.hpp"
 #include "records/master/player_style.hpp"
 #include "ui/UIUtil.hpp"
 
@@ -25,6 +26,7 @@ Routine NextTurnCutIn::Play(Handle<PlayerEntityStatus> player, Type type)
 {
     constexpr float Delay = 0.1f;
     UIUtil::SetText(_uiTextName, player->GetName());
+    _emblem->Initialize(FieldOf(GetStyleRecord(player->PartyUnitData()->Style), &MstPlayerStyleRecord::EmblemId));
     SpriteManager::SetStyleKneeUp(_uiImage, player->GetStyleId(), SpriteManager::CharaKneeUpPart::All, _loadInfo);
     if (_loadInfo.LoadState)
         co_yield _loadInfo.LoadState;

@@ -4,6 +4,7 @@
 #include "core/QelComponent.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "engine/ui/Label.hpp"
+#include "kit/icons/EmblemKnightIcon.hpp"
 #include "records/audio/cues.hpp"
 
 namespace App
@@ -23,10 +24,11 @@ public:
     static VoiceMap::BundleStyleCue GetVoice(bool isDying, bool isChain, int64_t rarityId);
 
 private:
-    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_uiImage, _uiTextName, _animation)); }
+    void Bind(SceneFields& fields) override { fields.Bind(NAMED(_uiImage, _uiTextName, _emblem, _animation)); }
 
     Handle<Image> _uiImage;
     Handle<Label> _uiTextName;
+    Handle<EmblemKnightIcon> _emblem;
     Handle<ClipPlayer> _animation; // hidden at first
     SpriteManager::LoadInfo _loadInfo;
 };
