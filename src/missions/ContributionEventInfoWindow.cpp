@@ -31,6 +31,7 @@
 #include "records/master/web.hpp"
 #include "records/protocol/event.hpp"
 #include "records/user/mission.hpp"
+#include "records/user/profile.hpp"
 #include "storage/AppPrefs.hpp"
 
 namespace App
@@ -55,7 +56,7 @@ void ContributionEventInfoWindow::Bind(SceneFields& fields)
         _charaTouchBlock, _rankBonusButton, _nextRankBonusButton, _rankRewardButton, _pointInfoButton, _backButton,
         _helpButton, _missionTranslateButton));
     fields.Bind(NAMED(_nextRewardIcon, _missionRewardIcon, _currentSeasonRankIcon, _temporaryRankIcon,
-        _temporaryRankGauge, _missionGauge, _titleIcon, _styleArrow, _rankRewardBadge, _background));
+        _temporaryRankGauge, _missionGauge, _firstTitleIcon, _titleIcon, _styleArrow, _rankRewardBadge, _background));
 }
 
 void ContributionEventInfoWindow::WhenCreated()
@@ -133,6 +134,8 @@ Routine ContributionEventInfoWindow::Load()
     ShowRanks(*standing);
     ShowNextReward();
     ShowMission();
+    const auto& titles = Hub()->User().Titles;
+    _firstTitleIcon->SetTitle(titles.empty() ? 0 : titles.front()->TitleId);
     const int64_t titleId = Hub<ContributionEvents>()->GetContributionEventBestTitle();
     UIUtil::SetDisplay(_titleRoot, titleId > 0);
     _titleIcon->SetTitle(titleId);

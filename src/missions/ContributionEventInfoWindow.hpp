@@ -68,7 +68,7 @@ private:
     Handle<ItemModelIcon> _nextRewardIcon, _missionRewardIcon;
     Handle<ContributionRankIcon> _currentSeasonRankIcon, _temporaryRankIcon;
     Handle<QelUIGauge> _temporaryRankGauge, _missionGauge;
-    Handle<TitleIcon> _titleIcon;
+    Handle<TitleIcon> _firstTitleIcon, _titleIcon; // the first they were given, the best for helping
     Handle<HomeArrow> _styleArrow;
     Handle<CommonBadge> _rankRewardBadge;
     Handle<Image> _background;
