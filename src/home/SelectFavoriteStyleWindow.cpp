@@ -11,7 +11,7 @@
 #include "hub/home/HomeState.hpp"
 #include "hub/session/AccountCommands.hpp"
 #include "hub/session/TemporaryData.hpp"
-#include "kit/cells/PersonItem.hpp"
+#include "kit/cells/StyleSelectListItem.hpp"
 #include "net/api/ResCode.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
@@ -126,10 +126,10 @@ void SelectFavoriteStyleWindow::OnUpdateItem(int index, SceneObject* cell)
     if (index >= int(styles.size()))
         return;
     const auto& style = styles[size_t(index)];
-    const auto item = cell->Get<PersonItem>();
-    item->Initialize(style, _sort->GetParamType());
-    item->SetSelected(_state == State::SelectStyle && style->StyleId == _selectStyleId);
-    item->OnTap = {this, &SelectFavoriteStyleWindow::OnTapItem};
+    const auto item = cell->Get<StyleSelectListItem>();
+    item->Initialize(style, StyleSelectListItem::Mode::ImageSelect, _sort->GetParamType());
+    item->SetSelector(_state == State::SelectStyle && style->StyleId == _selectStyleId);
+    item->OnTapItem = {this, &SelectFavoriteStyleWindow::OnTapItem};
 }
 
 void SelectFavoriteStyleWindow::Select(const Ref<PlayerStyleData>& style)

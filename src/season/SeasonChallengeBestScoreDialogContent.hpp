@@ -1,6 +1,6 @@
 #pragma once
 #include "dialogs/DialogContent.hpp"
-#include "growth/styles/StyleSelectListItem.hpp"
+#include "kit/cells/StyleSelectListItem.hpp"
 #include "records/user/party_names.hpp"
 #include "ui/TabToggles.hpp"
 

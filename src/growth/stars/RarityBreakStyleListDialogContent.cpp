@@ -7,8 +7,8 @@
 #include "data/queries/style/MstPlayerStyleRecordExtensions.hpp"
 #include "data/rules/style/CalcPlayerStyle.hpp"
 #include "engine/SceneFields.hpp"
-#include "growth/styles/StyleSelectListItem.hpp"
 #include "hub/HubBase.hpp"
+#include "kit/cells/StyleSelectListItem.hpp"
 #include "records/master/chara.hpp"
 #include "records/master/message_ids.hpp"
 

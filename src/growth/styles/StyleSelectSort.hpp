@@ -1,5 +1,5 @@
 #pragma once
-#include "growth/styles/StyleSelectListItem.hpp"
+#include "kit/cells/StyleSelectListItem.hpp"
 #include "kit/lists/SortFilter.hpp"
 
 namespace App

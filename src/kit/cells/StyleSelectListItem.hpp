@@ -12,7 +12,7 @@
 namespace App
 {
 
-// Somebody in one of their coats, with what matters where it is picked: growth/StyleSelectListItem.json
+// Somebody in one of their coats, with what matters where it is picked: kit/StyleSelectListItem.json
 class StyleSelectListItem final : public QelComponent
 {
 public:

@@ -1,4 +1,4 @@
-#include "growth/styles/StyleSelectListItem.hpp"
+#include "kit/cells/StyleSelectListItem.hpp"
 
 #include "core/Message.hpp"
 #include "data/queries/ability/AbilityPanelUtil.hpp"
