@@ -28,7 +28,8 @@ HOVRA_COMPONENT(ResultWorldLayerBondUp)
 void ResultWorldLayerBondUp::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvas, _flagBg, _tapScreen, _btnScreen, _teamGauge, _objBondTotal, _objMessage, _objBondLimit,
-        _heroImage, _messageText, _bondLimitText, _bondUpCharas, _animHero, _animScreen, _animBondLimit));
+        _heroImage, _heroNeedWordImage, _messageText, _bondLimitText, _bondUpCharas, _animHero, _animScreen,
+        _animBondLimit));
 }
 
 void ResultWorldLayerBondUp::WhenCreated()
@@ -92,8 +93,9 @@ void ResultWorldLayerBondUp::StartResult(Setting setting)
         if (i < styles.size())
             ShowRow(_bondUpCharas[i], styles[i].StyleId, i);
     }
-    SpriteManager::SetCharaKneeUp(
-        _heroImage, GetHeroCharaId(master.Get<MstCharaRecord>()), SpriteManager::CharaKneeUpPart::All, _heroLoadInfo);
+    const int64_t hero = GetHeroCharaId(master.Get<MstCharaRecord>());
+    SpriteManager::SetCharaKneeUp(_heroImage, hero, SpriteManager::CharaKneeUpPart::All, _heroLoadInfo);
+    _heroNeedWordImage->InitializeByCharaId({}, hero);
 
     _beforeTotalBondPoint = std::max<int64_t>(0, _setting.TotalBondPoint - AddedPoints());
     _isUnlocked = std::ranges::any_of(_setting.UnlockDramaSceneIds,

@@ -3,6 +3,7 @@
 #include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "hub/bond/Bonds.hpp"
+#include "kit/icons/CharacterIcon.hpp"
 #include "kit/marks/BondTeamGauge.hpp"
 #include "results/ResultWorldLayerBondUpCharaListItem.hpp"
 
@@ -68,6 +69,7 @@ private:
     Handle<BondTeamGauge> _teamGauge;
     Handle<SceneObject> _objBondTotal, _objMessage, _objBondLimit;
     Handle<Image> _heroImage;
+    Handle<CharacterIcon> _heroNeedWordImage; // the same one, who says what the rope is good for
     Handle<Label> _messageText, _bondLimitText;
     std::vector<Handle<ResultWorldLayerBondUpCharaListItem>> _bondUpCharas;
     Handle<ClipPlayer> _animHero, _animScreen, _animBondLimit; // "Default"; "Shake01", "Shake02"; "Default", "Out"
