@@ -88,7 +88,12 @@ SortValue GetStyleValue(const PartyCandidate& candidate, SortParam::Type type, c
     else if (type == SortParam::Type::Camp)
         value.Value = CountCampStories(&style, quest);
     else
-        return GetSortValue(&style, type, Master());
+    {
+        const SortValue known = GetSortValue(&style, type, Master());
+        value.Name = known.Name;
+        if (known.Name.empty()) // by name the hero stands among the others
+            value.Value = known.Value;
+    }
     return value;
 }
 
