@@ -49,7 +49,7 @@ Routine SeasonChallengeResultRanking::Show(Handle<SceneObject> parent, Setting s
 void SeasonChallengeResultRanking::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_anim, _objEffect, _objTapScreen, _objLowItems, _objMiddleItems, _textTitle, _textSeasonNum,
-        _textUpdateTime, _btnSkip, _btnScreen, _captureButton, _listItems));
+        _textUpdateTime, _btnSkip, _btnScreen, _captureButton, _controls, _listItems));
 }
 
 void SeasonChallengeResultRanking::WhenCreated()
@@ -72,7 +72,9 @@ void SeasonChallengeResultRanking::Setup(Setting setting)
 
     SnsManager::ShareFrom(_captureButton, this,
         {Always, [title = std::string(setting.SeasonName), time = setting.UpdateTime]
-            { return SnsContents::GetEventRankingTop10(title, time); }});
+            { return SnsContents::GetEventRankingTop10(title, time); }},
+        {}, _controls);
+    UIUtil::SetDisplay(_captureButton, false); // until there is somebody to show
 
     auto& rows = setting.RankingDisplayDatas;
     std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->Order; });
@@ -108,6 +110,7 @@ Routine SeasonChallengeResultRanking::Play(bool isFixed)
     while (!std::all_of(_listItems.begin(), _listItems.begin() + ptrdiff_t(_rankingNum), isLoaded))
         co_yield Frame{};
     co_yield Seconds{0.1f};
+    UIUtil::SetDisplay(_captureButton, true);
     UIUtil::SetDisplay(_btnSkip, _rankingNum > HighBorder);
     if (_rankingNum > MiddleBorder)
         co_yield PlayRank(MiddleBorder, _rankingNum, _objLowItems);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/CanvasGroup.hpp"
 #include "records/user/ranking.hpp"
 #include "season/SeasonChallengeResultRankingItem.hpp"
 #include "ui/AppButton.hpp"
@@ -40,7 +41,8 @@ private:
     Handle<SceneObject> _objLowItems, _objMiddleItems;
     Handle<Label> _textTitle, _textSeasonNum, _textUpdateTime;
     Handle<AppButton> _btnSkip, _btnScreen;
-    Handle<CaptureScreenButton> _captureButton; // once all have come
+    Handle<CaptureScreenButton> _captureButton; // whoever isn't among the first ones shows their group
+    Handle<CanvasGroup> _controls; // not on a picture
     std::vector<Handle<SeasonChallengeResultRankingItem>> _listItems; // the best one first
 
     size_t _rankingNum = 0;
