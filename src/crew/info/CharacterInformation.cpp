@@ -145,8 +145,7 @@ void CharacterInformation::ShowHeader()
     _weaponType->Initialize(FieldOf(category, &MstWeaponCategoryRecord::Id));
     UIUtil::SetText(_weaponCategoryText, FieldOf(category, &MstWeaponCategoryRecord::DisplayName));
 
-    if (_emblemIcon)
-        _emblemIcon->Initialize(FieldOf(record, &MstPlayerStyleRecord::EmblemId));
+    _emblemIcon->Initialize(FieldOf(record, &MstPlayerStyleRecord::EmblemId));
 
     if (style)
         _rarityIconList->Initialize(style);
@@ -327,11 +326,10 @@ void CharacterInformation::OnTapBack()
 void CharacterInformation::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_canvas, _characterName, _styleName, _roleName, _roleEnglishName, _weaponCategoryText,
-        _attribution, _weaponType, _rarityIconList, _partRarityBreakText, _picture, _illustration));
+        _attribution, _weaponType, _emblemIcon, _rarityIconList, _partRarityBreakText, _picture, _illustration));
     fields.Bind(NAMED(_tabs, _statusPage, _skillPage, _profilePage, _buttonBack, _buttonStory, _buttonAbilityPanel,
         _buttonRarityBreak, _buttonBondInfo, _button2DFull, _button3D, _buttonNextChara, _buttonBackChara,
         _bondInfoBadge, _abilityPanelBadge, _rarityBreakBadge, _gestures, _captureButton));
-    fields.BindOptional(NAMED(_emblemIcon));
 }
 
 } // namespace App

@@ -95,7 +95,7 @@ private:
     Handle<Label> _characterName, _styleName, _roleName, _roleEnglishName, _weaponCategoryText;
     Handle<AttributionIcon> _attribution;
     Handle<WeaponTypeIcon> _weaponType;
-    Handle<EmblemKnightIcon> _emblemIcon; // may be none
+    Handle<EmblemKnightIcon> _emblemIcon;
     Handle<RarityIconList> _rarityIconList;
     Handle<Label> _partRarityBreakText; // how far the next star has come
     Handle<CharacterPicture> _picture;
