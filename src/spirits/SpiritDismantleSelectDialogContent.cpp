@@ -36,6 +36,7 @@ void SpiritDismantleSelectDialogContent::Bind(SceneFields& fields)
 void SpiritDismantleSelectDialogContent::Initialize(
     const List<Ref<SpiritData>>& spirits, bool isFiltering, const Answer<Selection>& selection)
 {
+    _spiritParam = SpiritListItem::DispParam::Rarity; // by which they are chosen
     _spiritList = spirits;
     _isFiltering = isFiltering;
     _selection = selection;

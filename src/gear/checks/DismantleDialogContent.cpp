@@ -85,7 +85,7 @@ void DismantleDialogContent::OnUpdateItem(int index, SceneObject* cell) const
         item->SetAccessory(
             {.Accessory = shown.Accessory, .DispParam = AccessoryListItem::DispParam::Rarity, .IsButton = false});
     else
-        item->SetSpirit({.Spirit = shown.Spirit, .DispParam = SpiritListItem::DispParam::Rarity, .IsButton = false});
+        item->SetSpirit({.Spirit = shown.Spirit, .DispParam = _spiritParam, .IsButton = false});
     item->SetFrameColor(material);
     item->SetCheckColor(material);
 }

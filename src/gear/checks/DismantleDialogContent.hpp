@@ -1,6 +1,7 @@
 #pragma once
 #include "gear/checks/CheckDialogContent.hpp"
 #include "gear/checks/DismantleYield.hpp"
+#include "kit/cells/SpiritListItem.hpp"
 #include "kit/lists/ItemListEntry.hpp"
 #include "ui/lists/QelUIEndlessGrid.hpp"
 
@@ -19,6 +20,8 @@ protected:
     static void ShowSpiritMaterials(const List<Ref<SpiritData>>& spirits, const std::array<Handle<Label>, 4>& nums);
     const List<ItemListEntry>& GetItems() const { return _items; }
     bool IsHighRarity() const; // one of them, at least
+
+    SpiritListItem::DispParam _spiritParam = SpiritListItem::DispParam::Level; // stands below spirits
 
 private:
     bool IsEmpty() const override { return _items.empty(); }
