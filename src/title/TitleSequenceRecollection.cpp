@@ -108,6 +108,7 @@ Routine TitleSequence::UpdateRecollection()
     hub->SetDirectUserData(info->UserData, {Always, onChange});
     if (*changedLevel)
     {
+        co_yield NowLoading::Instance()->ShowAndWaitFinish();
         UIUtil::SetDisplay(_uiRoot, false);
         AssetUpkeep::DeleteShaderCache(MstCommonSettingTypeEnum::ShaderCacheClearByQualityChanged);
         co_yield ShowGraphicSpecChange(**changedLevel);
