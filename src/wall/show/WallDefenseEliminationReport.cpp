@@ -115,6 +115,7 @@ void WallDefenseEliminationReport::SetWaiting(bool isWaiting)
     _isWaiting = isWaiting;
     for (const auto& button : {_blockButton, _howToPlayButton, _infoButton})
         UIUtil::SetButtonInteractable(button, isWaiting);
+    UIUtil::SetDisplay(_captureButton, isWaiting);
     UIUtil::SetDisplay(_tapPrompt, isWaiting && _hasNews); // else there is a way back
 }
 
