@@ -58,7 +58,7 @@ TEST_F(HudTest, GaugesTurnRedAndShorter)
     const auto row = Make<DungeonHpGaugeListItem>("dungeon/HpGaugeListItem");
     const auto gauge = row->GetSceneObject()->GetInChildren<DungeonHpGauge>(true);
     const auto bar = gauge->GetSceneObject()->GetInChildren<QelUIGauge>(true);
-    const auto colours = gauge->GetSceneObject()->Get<ColorContainer>();
+    const auto colours = bar->GetSceneObject()->Get<ColorContainer>();
     const auto danger = gauge->GetSceneObject()->GetInChildren<ClipPlayer>(true);
     struct Case
     {

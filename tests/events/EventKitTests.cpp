@@ -10,6 +10,7 @@
 #include "kit/events/EventTopPeriod.hpp"
 #include "kit/events/RankingNumber.hpp"
 #include "kit/events/RankingScoreItem.hpp"
+#include "kit/marks/DungeonHpGauge.hpp"
 #include "kit/players/FriendListItem.hpp"
 #include "kit/players/TitleList.hpp"
 #include "quest/detail/QuestDetail.hpp"
@@ -104,7 +105,8 @@ TEST_F(EventKitTest, ACrewOnItsWayStaysAsItIs)
     { return CharaStatusData{.UserId = user, .CharaId = chara, .StyleId = chara * 100, .Hp = 3}; };
     UserData user;
     user.Charas = Records<CharaData>({{.CharaId = Tarry, .Lv = 5}});
-    user.PlayerStyles = Records<PlayerStyleData>({{.StyleId = Tarry * 100}});
+    user.PlayerStyles =
+        Records<PlayerStyleData>({{.StyleId = Tarry * 100, .CurJoinStatus = PlayerStyleData::JoinStatus::Permanent}});
     const auto challenge = MakeRef<RescueChallengeInfo>();
     challenge->PartyCharaDatas = Records<PartyCharaData>(
         {{.PositionIdx = MstPartyUnitPositionEnum::Main1, .CharaId = Tarry, .StyleId = Tarry * 100}});
@@ -123,8 +125,11 @@ TEST_F(EventKitTest, ACrewOnItsWayStaysAsItIs)
         footer->Setup({.EventType = Rescue, .EventId = 201});
         const SceneObject* party = FindObjectInChildren(footer->GetSceneObject(), "Party");
         std::string seen = Read(party);
-        for (const auto& gauge : party->GetAllInChildren<QelUIGauge>())
-            seen += gauge->Value() <= 0 ? " fallen" : gauge->Value() < 1 ? " hurt" : " well";
+        for (const auto& hp : party->GetAllInChildren<DungeonHpGauge>())
+        {
+            const float value = hp->GetSceneObject()->Get<QelUIGauge>()->Value();
+            seen += value <= 0 ? " fallen" : value < 1 ? " hurt" : " well";
+        }
         if (FindObjectInChildren(const_cast<SceneObject*>(party), "RightButton")->IsActive())
             seen += " can be turned";
         return seen;
