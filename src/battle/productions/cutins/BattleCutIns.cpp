@@ -28,6 +28,7 @@ void BattleCutIns::WhenCreated()
     BattleNews::OnRescue.Add(
         {this, [this](const BattleRescueData& rescue) { Show<BattleCutInRescue>(_rescue, rescue); }});
     BattleNews::OnEscape.Add({this, &BattleCutIns::ShowEscape});
+    BattleNews::OnFlash.Add({this, &BattleCutIns::ShowFlash});
 }
 
 void BattleCutIns::ShowEscape()
@@ -36,6 +37,13 @@ void BattleCutIns::ShowEscape()
     const BattleEscapeData& escape = *setting.BattleEscapeData;
     Show<EscapeBattleStart>(_escape, escape.EscapeRecord, escape.EscapeDungeonSetRecord, setting.PartyData,
         setting.GetSystemAbilityDatas(BattleBasicData::EscapeTag));
+}
+
+// One at a time: several in a row would flicker.
+void BattleCutIns::ShowFlash()
+{
+    if (!_light && GetSceneObject()->IsActiveInTree())
+        _light = Instantiate(_flash, GetSceneObject());
 }
 
 } // namespace App
