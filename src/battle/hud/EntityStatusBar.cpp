@@ -15,7 +15,7 @@ void EntityStatusBar::Bind(SceneFields& fields)
 {
     CharacterUi::Bind(fields);
     fields.Bind(NAMED(_gaugeHp, _nullSwitchRoot));
-    fields.BindOptional(NAMED(_textLevel, _textName, _clipPlayerName, _statusEffectIcons, _weakResistIcon,
+    fields.BindOptional(NAMED(_textLevel, _textName, _clipPlayerName, _textSign, _statusEffectIcons, _weakResistIcon,
         _battleAttributionInfo, _nullBreakGauge, _look));
 }
 
@@ -26,6 +26,7 @@ void EntityStatusBar::Initialize(App::EntityActor* entityActor)
     const bool isPlayer = entityActor->Group == ActorGroup::Player;
     UIUtil::SetText(_textLevel, std::to_string(status->Level()));
     UIUtil::SetText(_textName, status->GetName());
+    UIUtil::SetText(_textSign, status->GetName());
     if (_statusEffectIcons)
         _statusEffectIcons->Initialize(status);
     _gaugeHp->SetEntityActor(status, true);
@@ -78,8 +79,8 @@ Routine EntityStatusBar::ShowName()
 void EntityStatusBar::HideName()
 {
     UIUtil::SetDisplay(_clipPlayerName, false);
-    if (_clipPlayerName)
-        Offset2D = {}; // it has made room for other names; the gauge doesn't
+    if (!_look)
+        Offset2D = {}; // it has made room for other names; the gauge of one of the crew doesn't
 }
 
 Rect EntityStatusBar::GetFreePlace() const
@@ -87,7 +88,7 @@ Rect EntityStatusBar::GetFreePlace() const
     const Vector3 foot = GetTransform()->LocalPosition() - Offset2D;
     if (_clipPlayerName && _clipPlayerName->GetSceneObject()->IsActiveInTree())
     {
-        const Vector2 size = _textName->Layout().Size * _scale;
+        const Vector2 size = _textSign->Layout().Size * _scale;
         const float high = _clipPlayerName->GetRect()->AnchoredPosition.Y * _scale;
         return {foot.X - size.X / 2, foot.Y + high, size.X, size.Y};
     }

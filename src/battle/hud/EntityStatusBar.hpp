@@ -42,7 +42,8 @@ private:
     Handle<HpGauge> _gaugeHp;
     Handle<Label> _textLevel, _textName;
     Handle<SceneObject> _look; // a foe's name and gauge
-    Handle<ClipPlayer> _clipPlayerName;
+    Handle<ClipPlayer> _clipPlayerName; // the name alone, as a fight begins
+    Handle<Label> _textSign; // there
     Handle<StatusEffectIcons> _statusEffectIcons;
     Handle<WeakResistIcon> _weakResistIcon;
     Handle<BattleAttributionInfo> _battleAttributionInfo; // an enemy's
