@@ -408,8 +408,8 @@ Routine NormalBattleSystem::UpdateInitTurn()
     const Handle<CharacterActor> active = ActiveCharacter();
     world->SetAllNavMeshObstacleEnable(true, active);
     const auto* enemy = active ? dynamic_cast<const EnemyEntityStatus*>(active->Status.get()) : nullptr;
-    world->SetWallDefenseCamera(enemy && enemy->IsWallDefense());
     SetFollowCameraActive(active);
+    world->SetWallDefenseCamera(enemy && enemy->IsWallDefense()); // the last one to be shown is live
     if (_battleStart)
     {
         co_yield _battleStart->Out();
