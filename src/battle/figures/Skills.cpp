@@ -212,8 +212,10 @@ void CharacterActor::UpdateSkillCollision()
     const auto core = BattleCore::Instance();
     const auto system = NormalBattleSystem::Instance();
     const auto shape = GetSkillShape(_currentSkillRecord, GetSkillExpansion(_currentSkillRecord));
-    const bool isAiming = _isTurn || Status->IsVision || IsSkillState() || IsCaution(_currentSkillRecord);
-    if (!shape || IsNullOrDead(this) || !isAiming || !system || !system->IsGameState())
+    const bool isAiming = _isTurn || Status->IsVision || IsSkillState() || IsCaution(_currentSkillRecord)
+        || (_reservedSkillRecord && IsInterruptSkill());
+    const bool isGone = IsNullOrDead(this) && !IsInterruptSkill();
+    if (!shape || isGone || !isAiming || !system || !system->IsGameState())
     {
         CommonUtil::SafeDestroySceneObject(_skillDamageCollision);
         return;
