@@ -238,6 +238,14 @@ TEST_F(FightTest, ATapThatCanDoNothingSaysWhy)
     system->ReserveSkill(skill, active);
     EXPECT_TRUE(RunUntil([&] { return told == Message::Get(MstMessageTypeEnum::BattleOutOfReach); }));
     EXPECT_FALSE(active->GetReservedSkill());
+    EXPECT_EQ(system->ActiveCharacter(), active);
+
+    // Without a Beat left nothing can follow it.
+    active->Status->ClearBp();
+    active->Status->SetOverDrivePoint(active->Status->GetOverDriveMax());
+    system->ReserveSkill(active->Status->GetSkillRecords().back(), active);
+    ASSERT_TRUE(active->GetReservedSkill());
+    EXPECT_TRUE(RunUntil([&] { return system->ActiveCharacter() != active; }));
 }
 
 // Her element is the one that the lamp can't bear.

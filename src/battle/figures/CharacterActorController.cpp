@@ -162,6 +162,8 @@ void CharacterActorController::GiveUp()
     _characterActor->SetReservedSkill(nullptr);
     if (_characterActor->IsAuto())
         _stateMachine.Next(State::Finish);
+    else if (_characterActor->Status->CurrentBp() <= 0)
+        _characterActor->RequestTurnEnd(); // only that skill was waited for
 }
 
 Routine CharacterActorController::UpdateAuto()
