@@ -187,13 +187,12 @@ private:
     std::set<int64_t> GetStories() const // that are told whenever this quest is played
     {
         std::set<int64_t> stories;
-        const auto layer = Master().Get<MstWorldLayerRecord>().Get(LayerId());
+        const auto question = GetDestinyId(Master().Get<MstWorldLayerRecord>().Get(LayerId()), Master());
         for (const auto& element : GetQuestElements(_quest, Master()))
         {
             stories.insert(element->DramaSceneId);
-            if (element->ElementType == MstQuestElementTypeEnum::Ending)
-                for (const auto& ending :
-                    Master().Get<MstDestinyRouteRecord>().Each(FieldOf(layer, &MstWorldLayerRecord::DestinyId)))
+            if (question && element->ElementType == MstQuestElementTypeEnum::Ending)
+                for (const auto& ending : Master().Get<MstDestinyRouteRecord>().Each(question->RouteId))
                     stories.insert(ending.EndingDramaSceneId);
             const auto dungeon = Master().Get<MstDungeonRecord>().Get(element->DungeonId);
             if (!dungeon)

@@ -47,7 +47,7 @@ public:
     Routine WaitForAllIdle();
     bool IsInDamageArea(const CharacterActor& attacker) const; // anybody
     // Who strikes out of turn once `attacker` has used a skill on `target`, with the ability that lets them: whom it
-    // hit, and its friends.
+    // hit, and its friends. No fight asks for either.
     using Strikers = std::vector<std::pair<Handle<CharacterActor>, Ref<AbilityElementData>>>;
     Strikers GetCounterCharacterActors(const CharacterActor* attacker) const;
     Strikers GetPursuitCharacterActors(const CharacterActor* attacker, const EntityActor* target) const;

@@ -13,7 +13,7 @@ namespace App
 class BossHpInfo final : public QelComponent
 {
 public:
-    // How well it would work; in a fight the order of turns tells that.
+    // How well it would work. No fight asks: the order of turns tells that.
     void SetSkill(const CharacterActor* attacker, const MstSkillRecord* skill) const;
 
 private:
