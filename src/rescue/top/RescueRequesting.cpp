@@ -20,7 +20,7 @@ HOVRA_COMPONENT(RescueRequesting)
 void RescueRequesting::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_btnCancel, _btnRefresh, _btnReturn, _textLayerName, _textFloorNum, _textTimer, _anim, _root,
-        _nullChara, _captureButton));
+        _nullChara, _imgShadow, _imgOutline, _imgCover, _captureButton));
 }
 
 void RescueRequesting::WhenCreated()
@@ -54,11 +54,27 @@ Routine RescueRequesting::Open(Setting setting)
     UIUtil::SetText(_textFloorNum, std::to_string(_setting.FloorRecord->FloorIdx));
     UIUtil::SetDisplay(_captureButton, _setting.CharaId > 0);
     _portrait.LoadKneeUp(_setting.CharaId, MstDramaCharaFaceTypeEnum::Pain);
+    co_yield LoadLayers();
     co_yield _portrait.WaitForLoad();
     UIUtil::SetDisplay(_root, true);
     _portrait.Show(_nullChara); // only what is shown can be made visible
     UIUtil::PlaySafe(_anim, "Default");
     Run(PlayOpeningSound());
+}
+
+Routine RescueRequesting::LoadLayers()
+{
+    if (_setting.CharaId < 1)
+        co_return;
+    SpriteManager::SetCharaKneeUp(_imgShadow, _setting.CharaId, SpriteManager::CharaKneeUpPart::All, _loadInfo);
+    if (_loadInfo.LoadState)
+        co_yield _loadInfo.LoadState;
+    const auto figure = _imgShadow->GetPicture();
+    for (Image* layer : {_imgShadow, _imgOutline, _imgCover})
+    {
+        layer->SetPicture(figure);
+        UIUtil::SetDisplay(layer, bool(figure));
+    }
 }
 
 Routine RescueRequesting::PlayOpeningSound()

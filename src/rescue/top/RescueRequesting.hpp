@@ -1,4 +1,5 @@
 #pragma once
+#include "art/sprites/SpriteManager.hpp"
 #include "dialogs/TaskComponent.hpp"
 #include "drama/portrait/PortraitSlot.hpp"
 #include "engine/ui/Label.hpp"
@@ -39,6 +40,7 @@ private:
     void WhenCreated() override;
     void EachFrame() override;
     float GetPause() const; // seconds until the player may look again
+    Routine LoadLayers();
     Routine AskCancel();
     Routine PlayOpeningSound();
 
@@ -46,10 +48,12 @@ private:
     Handle<Label> _textLayerName, _textFloorNum, _textTimer;
     Handle<ClipPlayer> _anim; // "Default", "Out"
     Handle<SceneObject> _root, _nullChara;
+    Handle<Image> _imgShadow, _imgOutline, _imgCover; // whoever is seen: two behind the portrait, one over it
     Handle<CaptureScreenButton> _captureButton; // only with somebody to be seen
     Setting _setting;
     Time _lastUpdateTime; // when nobody had come
     PortraitSlot _portrait;
+    SpriteManager::LoadInfo _loadInfo;
 };
 
 } // namespace App
