@@ -42,9 +42,10 @@ Routine SeasonChallengeBattleResult::Show()
 
 void SeasonChallengeBattleResult::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_simpleAnimation, _textDamageSumValue, _infoNewRecord, _nullCountUpNextBorder, _textNextOrder,
-        _textNextBorder, _countUpNextBorder, _resultRanking, _battleResultCharacterList, _textExp, _textGold,
-        _commonLevelUp, _buttonSkip, _captureButton, _tapScreen, _reportPage));
+    fields.Bind(
+        NAMED(_simpleAnimation, _textDamageSumValue, _textDamageSumValueEff, _infoNewRecord, _nullCountUpNextBorder,
+            _textNextOrder, _textNextBorder, _countUpNextBorder, _resultRanking, _battleResultCharacterList, _textExp,
+            _textGold, _commonLevelUp, _buttonSkip, _captureButton, _tapScreen, _reportPage));
 }
 
 void SeasonChallengeBattleResult::WhenCreated()
@@ -98,7 +99,9 @@ Routine SeasonChallengeBattleResult::ShowScore()
     _battleResultCharacterList->Initialize(spoils);
     UIUtil::SetText(_textExp, std::to_string(spoils ? spoils->GetCharaBaseExp() : 0));
     UIUtil::SetText(_textGold, std::to_string(spoils ? spoils->AddGold : 0));
-    _textDamageSumValue->Set(BattleManager::Instance()->Result()->BattleSeasonChallengeResult->Damage, true);
+    const int64_t damage = BattleManager::Instance()->Result()->BattleSeasonChallengeResult->Damage;
+    _textDamageSumValue->Set(damage, true);
+    UIUtil::SetText(_textDamageSumValueEff, StringExtensions::WithComma(damage));
 
     AudioManager::PlaySe(Se_Score01);
     UIUtil::SetDisplay(_simpleAnimation, true);

@@ -37,6 +37,7 @@ private:
 
     Handle<ClipPlayer> _simpleAnimation; // "Default"
     Handle<QelUITextCountUp> _textDamageSumValue;
+    Handle<Label> _textDamageSumValueEff; // shines through it once it is counted
     Handle<BattleInfoNewRecord> _infoNewRecord;
     Handle<SceneObject> _nullCountUpNextBorder;
     Handle<Label> _textNextOrder, _textNextBorder;
