@@ -77,8 +77,8 @@ bool StoryTourPointResult::IsShowStoryTourPointResult(const Setting& setting)
 void StoryTourPointResult::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_nullResultObj, _nullSlayerTitleObj, _nullSlayerIconsObj, _layoutGroup, _animation,
-        _acquiredPointText, _possessionPointText, _cumulativePointText, _pointNameText, _pointIcon, _slayerStyleImage,
-        _slayerSpiritImage, _styleIcon, _spiritIcon, _skipScreen, _tapScreen));
+        _acquiredPointText, _possessionPointText, _cumulativePointText, _pointNameText, _pointNameBackText, _pointIcon,
+        _pointEffIcon, _slayerStyleImage, _slayerSpiritImage, _styleIcon, _spiritIcon, _skipScreen, _tapScreen));
     fields.BindOperations(this, NAMED(&StoryTourPointResult::PlayCountUpSe));
 }
 
@@ -88,9 +88,12 @@ Routine StoryTourPointResult::Play(Ref<const MstStoryTourRecord> tour, Setting s
 {
     const ItemModel point{
         .ItemType = MstItemTypeEnum::EventItem, .ItemId = int64_t(MstEventTypeEnum::StoryTour), .EventId = tour->Id};
-    UIUtil::SetText(
-        _pointNameText, Message::Get(MstMessageTypeEnum::StoryTourPointResultTitle, {GetItemName(&point, Master())}));
-    _pointIcon->Initialize(tour->Id);
+    const std::string title =
+        Message::Get(MstMessageTypeEnum::StoryTourPointResultTitle, {GetItemName(&point, Master())});
+    for (Label* text : {_pointNameText, _pointNameBackText})
+        UIUtil::SetText(text, title);
+    for (StoryTourPointIcon* icon : {_pointIcon, _pointEffIcon})
+        icon->Initialize(tour->Id);
     ShowPoints(tour->Id, setting);
     ShowSlayers(setting);
     UIUtil::SetDisplay(_nullResultObj, true);

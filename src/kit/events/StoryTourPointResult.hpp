@@ -62,8 +62,8 @@ private:
     Handle<SceneObject> _nullResultObj, _nullSlayerTitleObj, _nullSlayerIconsObj, _layoutGroup;
     Handle<ClipPlayer> _animation; // "Default", "Loop", "Out"
     Handle<QelUITextCountUp> _acquiredPointText, _possessionPointText, _cumulativePointText;
-    Handle<Label> _pointNameText;
-    Handle<StoryTourPointIcon> _pointIcon;
+    Handle<Label> _pointNameText, _pointNameBackText; // the second is its shadow
+    Handle<StoryTourPointIcon> _pointIcon, _pointEffIcon; // the second is seen while the points are counted
     Handle<Image> _slayerStyleImage, _slayerSpiritImage;
     Ref<const Template> _styleIcon, _spiritIcon;
     Handle<SkipScreen> _skipScreen;
