@@ -120,7 +120,10 @@ void CharacterInformation::UpdateParam()
 {
     if (!Unit().Style)
         return;
+    const int64_t imageId = Unit().Style->ImageId;
     _setting.Unit = Renew(_setting.Unit);
+    if (Unit().Style->ImageId != imageId) // a page over this one may have saved another
+        _illustration->Select(Unit().Style);
     for (ChangeSetting& other : _setting.ChangeSettingList)
         other.Unit = Renew(other.Unit);
     ShowHeader();
