@@ -87,7 +87,7 @@ Routine DungeonSelectMap::ShowTutorialEquipWeapon()
         return data && GetDungeonRecord(data->CacheQuestRecord, Master());
     };
     const auto place = _currentPlaceIcon;
-    if (!hasDetail(place)) // what was found may have lain at a place without a way down
+    if (!hasDetail(place)) // the fight before it was at a place without a way down
     {
         const auto icons = _dungeonSelectMapBackData->GetIcons();
         const auto other = std::ranges::find_if(icons, hasDetail);
