@@ -19,7 +19,7 @@ public:
 
     bool IsIdle() const override { return Screen::IsIdle() && IsParentIdle() && _commonMenu->IsClose(); }
     virtual bool IsReady() const { return !_background || _background->IsReady(); }
-    void PlayIn();
+    virtual void PlayIn();
     void PlayOut() { UIUtil::PlaySafe(_animation, "Out"); }
 
 protected:

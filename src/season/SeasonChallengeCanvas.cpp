@@ -138,6 +138,12 @@ Routine SeasonChallengeCanvas::UpdateShowRankingProgress()
         {.UpdateTime = page.AggregateTime, .RankingDisplayDatas = page.DisplayDatas, .SeasonName = season->Title});
 }
 
+void SeasonChallengeCanvas::PlayIn()
+{
+    EventTopCanvas::PlayIn();
+    _questDetail->GetDetailParty()->ReOpenSpine(); // a story may have hidden them as they came in
+}
+
 Routine SeasonChallengeCanvas::PlayNewSeason() { return SeasonChallengeCutInOpening::Show(_infoRoot); }
 
 void SeasonChallengeCanvas::PlayNavigatorAnimation(bool isAfterBattle)

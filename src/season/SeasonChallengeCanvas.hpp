@@ -23,6 +23,7 @@ public:
     void Initialize(Setting setting); // any number of times
     bool IsReady() const override { return EventTopCanvas::IsReady() && _navigateCharacter->IsReady(); }
     bool IsIdle() const override { return EventTopCanvas::IsIdle() && _questDetail->IsIdle(); }
+    void PlayIn() override;
 
     Routine UpdateShowRankingProgress(); // once a week, behind the loading cover
     Routine PlayNewSeason();

@@ -441,6 +441,7 @@ Routine QuestDetail::ShowCharacter(int64_t styleId, bool isExtra)
     UIUtil::SetDisplay(_setting.Root, false);
     co_yield WaitUntilClosed(window, isClosed);
     UIUtil::SetDisplay(_setting.Root, true);
+    _questDetailParty->ReOpenSpine();
 }
 
 Routine QuestDetail::ShowRewards()

@@ -145,6 +145,12 @@ void QuestDetailParty::ShowPartyData()
     _carousel->SetMark(place);
 }
 
+void QuestDetailParty::ReOpenSpine()
+{
+    _leaderStyleId = 0;
+    Run(ShowLeader());
+}
+
 Routine QuestDetailParty::ShowLeader()
 {
     const auto party = GetParty();

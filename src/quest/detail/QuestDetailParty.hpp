@@ -35,6 +35,7 @@ public:
 
     void Initialize(Setting setting);
     void ReInitialize(); // with the party that counts
+    void ReOpenSpine(); // whoever leads comes in again
     bool IsMoving() const { return !IsIdle(); }
 
     int32_t GetDirtyPartyNo() const; // that is shown
