@@ -43,11 +43,11 @@ void ItemView::ShowCost(const ItemModel* item, int64_t held)
     UIUtil::SetText(_held, Text(Write(held)));
     UIUtil::SetText(_count, Text("/ " + Write(count)));
     UIUtil::SetText(_left, Text(Write(held - count)));
-    if (Label* rest = Rest())
+    if (Label* judged = Judged())
     {
         if (!_enough)
-            _enough = rest->Tint;
-        rest->Tint = held < count ? _lacking : *_enough;
+            _enough = judged->Tint;
+        judged->Tint = held < count ? _lacking : *_enough;
     }
 }
 

@@ -18,7 +18,7 @@ private:
     void Bind(SceneFields& fields) override;
     void ShowItem(const ItemModel* item);
     std::string Write(int64_t number) const;
-    Label* Rest() const { return _left ? _left : _held; } // tells by its colour whether it is enough
+    Label* Judged() const { return _left ? _left : _count ? _count : _held; } // its colour tells whether it is enough
 
     Handle<Image> _icon;
     Handle<Label> _name, _held, _count, _left;

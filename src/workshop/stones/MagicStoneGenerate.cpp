@@ -13,6 +13,18 @@
 namespace App
 {
 
+namespace
+{
+
+Ref<Dialog::Setting> AskForCosts(const MstMagicStoneGenerateRecipeRecord& recipe)
+{
+    const auto question = ChangeDialogContent::MakePlainQuestion(recipe.DisplayName, {}, GetStoneCosts(&recipe));
+    question->CustomContent = Template::Find("workshop/MagicStoneGenerateItemCheckDialogContent");
+    return question;
+}
+
+} // namespace
+
 // The tab where materials become stones.
 class MagicStoneGenerate final : public MagicStoneMaking
 {
@@ -65,7 +77,7 @@ class MagicStoneGenerate final : public MagicStoneMaking
         const Answer<int32_t> count = 1;
         const auto question = _continueUpgradeButton->IsCheckMark()
             ? MagicStoneGenerateContinueCheckDialogContent::MakeQuestion(recipe, count)
-            : ChangeDialogContent::MakePlainQuestion(recipe->DisplayName, {}, GetStoneCosts(recipe));
+            : AskForCosts(*recipe);
         if (!co_await Ask(question))
             co_return;
 
