@@ -77,7 +77,9 @@ void MagicStoneGenerateCutIn::ShowItems(const List<Ref<ItemModel>>& items)
         [this](MagicStoneListItem* cell, const auto& item)
         {
             cell->OnTap = cell->OnPress = {this, &MagicStoneGenerateCutIn::OnPressItem};
-            cell->Initialize(GetCell(*item));
+            auto setting = GetCell(*item);
+            setting.IsDisplayNum = true;
+            cell->Initialize(setting);
         });
 }
 
