@@ -39,14 +39,12 @@ void GearTab::OnPressWeaponItem(WeaponListItem* item)
 
 // ---- the weapon that is looked at
 
-void GearTab::ShowWeapon(
-    SimpleWeaponInfo* panel, SimpleWeaponInfo::SubMode mode, const Ref<WeaponData>& weapon, bool isFull)
+void GearTab::ShowWeapon(SimpleWeaponInfo* panel, SimpleWeaponInfo::SubMode mode, const Ref<WeaponData>& weapon)
 {
     UIUtil::SetDisplay(panel, true); // before: it takes its size only while it is shown
     panel->Initialize({.Mode = SimpleWeaponInfo::Mode::WeaponCustom,
         .SubMode = mode,
         .Weapon = weapon,
-        .IsFull = isFull,
         .PartyData = Hub<PartyStore>()->GetCurrentPartyData(),
         .LocalPartys = Hub<PartyStore>()->Partys(),
         .OnParentReady = {this, &GearTab::IsIdle}});

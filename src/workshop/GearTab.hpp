@@ -33,8 +33,7 @@ protected:
     virtual ItemListBox* GetList() const = 0; // from which the player picks now
     void WhenGearChanged() override = 0; // something was locked, or is no longer there
 
-    void ShowWeapon(
-        SimpleWeaponInfo* panel, SimpleWeaponInfo::SubMode mode, const Ref<WeaponData>& weapon, bool isFull = true);
+    void ShowWeapon(SimpleWeaponInfo* panel, SimpleWeaponInfo::SubMode mode, const Ref<WeaponData>& weapon);
     void ShowAbilities(const List<Ref<const MstAbilityElementRecord>>& abilities);
     void OnPressWeaponItem(WeaponListItem* item) override;
 

@@ -36,9 +36,9 @@ bool IsComplete(const WeaponData* weapon) { return IsMaxLimitBreakCnt(weapon) &&
 void WeaponLimitBreak::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_baseList, _materialList, _currentWeaponInfo, _materialWeaponInfo, _nullBaseSelect, _nullMaterial,
-        _nullMultiMaterialSelect, _arrow, _weaponMaterialList, _materialPositionText, _textMaterialSelect, _questButton,
-        _selectButton, _modeButton, _execButton, _execButtonText, _execButtonMaxRoot, _baseAnimation,
-        _materialAnimation, _limitBreakResultEffect));
+        _nullNoMaterial, _nullMultiMaterialSelect, _arrow, _weaponMaterialList, _materialPositionText,
+        _textMaterialSelect, _questButton, _selectButton, _modeButton, _execButton, _execButtonText, _execButtonMaxRoot,
+        _baseAnimation, _materialAnimation, _limitBreakResultEffect));
 }
 
 void WeaponLimitBreak::WhenCreated()
@@ -225,7 +225,7 @@ void WeaponLimitBreak::ShowBase()
     UIUtil::SetDisplay(_currentWeaponInfo, bool(base));
     if (!base)
         return;
-    ShowWeapon(_currentWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakBase, base, !_isMaterialSelect);
+    ShowWeapon(_currentWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakBase, base);
     if (_isMaterialSelect)
     {
         const auto broken = GetLimitBroken(*base, _materials, Master());
@@ -237,6 +237,7 @@ void WeaponLimitBreak::ShowBase()
 void WeaponLimitBreak::ShowMaterials()
 {
     const bool isMulti = _currentMode == MaterialMode::Multi, isAny = !_materials.empty();
+    UIUtil::SetDisplay(_nullNoMaterial, !isMulti && !isAny);
     UIUtil::SetDisplay(_nullMultiMaterialSelect, isMulti);
     UIUtil::SetDisplay(_materialWeaponInfo, !isMulti && isAny);
     UIUtil::SetDisplay(_arrow, isAny);
@@ -244,7 +245,7 @@ void WeaponLimitBreak::ShowMaterials()
         Message::Get(isMulti ? MstMessageTypeEnum::SelectSingle : MstMessageTypeEnum::SelectMulti));
     UIUtil::SetButtonInteractable(_execButton, isAny && !IsComplete(_currentBaseWeapon));
     if (!isMulti && isAny)
-        ShowWeapon(_materialWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakMaterial, _materials[0], false);
+        ShowWeapon(_materialWeaponInfo, SimpleWeaponInfo::SubMode::WeaponLimitBreakMaterial, _materials[0]);
     for (size_t i = 0; i < _weaponMaterialList.size(); ++i)
         _weaponMaterialList[i]->Initialize(GetSceneObject(),
             {.Weapon = i < _materials.size() ? _materials[i] : nullptr,

@@ -46,7 +46,7 @@ private:
 
     Handle<ItemListBox> _baseList, _materialList;
     Handle<SimpleWeaponInfo> _currentWeaponInfo, _materialWeaponInfo; // the latter for a single one
-    Handle<SceneObject> _nullBaseSelect, _nullMaterial, _nullMultiMaterialSelect, _arrow;
+    Handle<SceneObject> _nullBaseSelect, _nullMaterial, _nullNoMaterial, _nullMultiMaterialSelect, _arrow;
     std::vector<Handle<WeaponListItem>> _weaponMaterialList; // places for several
     std::vector<Handle<Label>> _materialPositionText; // their numbers, as on the list
     Handle<Label> _textMaterialSelect;
