@@ -17,8 +17,8 @@ HOVRA_COMPONENT(SpiritEvolutionCutIn)
 
 void SpiritEvolutionCutIn::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_spiritRoot, _beforeGradeText, _afterGradeText, _skillChangeInfoText, _ability, _skill,
-        _rarityBreakResultStars, _animation, _tapScreen));
+    fields.Bind(NAMED(_spiritRoot, _spiritBackImage, _beforeGradeText, _afterGradeText, _skillChangeInfoText, _ability,
+        _skill, _rarityBreakResultStars, _animation, _tapScreen));
 }
 
 Routine SpiritEvolutionCutIn::Show(Ref<const Template> source, Ref<SpiritData> before, Ref<SpiritData> after)
@@ -32,6 +32,7 @@ Routine SpiritEvolutionCutIn::Show(Ref<const Template> source, Ref<SpiritData> b
 void SpiritEvolutionCutIn::Initialize(const Ref<SpiritData>& before, const Ref<SpiritData>& after)
 {
     const auto& master = Master();
+    SpriteManager::SetSpiritWhole(_spiritBackImage, after->SpiritId, _loadInfo);
     _spirit2DLoader.Load(*after, _spiritRoot, true);
     UIUtil::SetText(_beforeGradeText, std::string(GetGradeName(before, master)));
     UIUtil::SetText(_afterGradeText, std::string(GetGradeName(after, master)));
@@ -52,6 +53,8 @@ void SpiritEvolutionCutIn::Initialize(const Ref<SpiritData>& before, const Ref<S
 Routine SpiritEvolutionCutIn::Play(int64_t maxRarity)
 {
     UIUtil::SetDisplay(this, false);
+    if (_loadInfo.LoadState)
+        co_yield _loadInfo.LoadState;
     while (!_spirit2DLoader.IsDone())
         co_yield Frame();
     UIUtil::SetDisplay(this, true);

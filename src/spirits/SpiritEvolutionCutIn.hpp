@@ -1,5 +1,6 @@
 #pragma once
 #include "art/living/SpiritLoader.hpp"
+#include "art/sprites/SpriteManager.hpp"
 #include "dialogs/TapScreen.hpp"
 #include "engine/ClipPlayer.hpp"
 #include "kit/marks/RarityBreakResultStarList.hpp"
@@ -22,6 +23,7 @@ private:
     Routine Play(int64_t maxRarity);
 
     Handle<SceneObject> _spiritRoot;
+    Handle<Image> _spiritBackImage; // all of it, behind the one that moves
     Handle<Label> _beforeGradeText, _afterGradeText, _skillChangeInfoText;
     Handle<SpiritInfoAbilityButton> _ability;
     Handle<SpiritSkillItem> _skill; // hidden when the step brings none
@@ -29,6 +31,7 @@ private:
     Handle<ClipPlayer> _animation; // "Default" and "Out"
     Handle<TapScreen> _tapScreen;
     SpiritLoader _spirit2DLoader;
+    SpriteManager::LoadInfo _loadInfo;
 };
 
 } // namespace App
