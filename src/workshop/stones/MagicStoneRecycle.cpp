@@ -58,6 +58,7 @@ class MagicStoneRecycle final : public MagicStoneMaking, public IEventSystemItem
     void ShowMaterials(); // in all places where they can be seen
     void ShowSelected(int64_t stoneId);
     Routine TakeSelectedAway();
+    void HideSelected();
 
     Handle<ItemListBox> _itemListBox;
     Handle<MagicStoneGenerateResourceList> _recourceList;
@@ -108,7 +109,7 @@ Routine MagicStoneRecycle::Begin()
             .OnPressItem = {this, &MagicStoneRecycle::OnPressItem}});
     _recourceList->Initialize();
     _selected = 0;
-    _simpleMagicStoneInfo->SetEmpty();
+    HideSelected();
     ShowMaterials();
     while (!_itemListBox->IsReady())
         co_yield Frame();
@@ -184,6 +185,7 @@ void MagicStoneRecycle::ShowSelected(int64_t stoneId)
         return;
     if (!stoneId)
         return Run(TakeSelectedAway());
+    UIUtil::SetDisplay(_simpleMagicStoneInfo, true);
     UIUtil::Restart(_selectedAnimation, "In");
     UIUtil::PlaySafeQueued(_selectedAnimation, "Loop", ClipPlayer::QueueMode::CompleteOthers);
 }
@@ -193,8 +195,13 @@ Routine MagicStoneRecycle::TakeSelectedAway()
     co_yield UIUtil::WaitForPlayAnimation(_selectedAnimation, "Out");
     if (_selected) // another one has come in between
         co_return;
+    HideSelected();
+}
+
+void MagicStoneRecycle::HideSelected()
+{
     _simpleMagicStoneInfo->SetEmpty();
-    UIUtil::PlaySafe(_selectedAnimation, "Loop");
+    UIUtil::SetDisplay(_simpleMagicStoneInfo, false);
 }
 
 void MagicStoneRecycle::ShowMaterials()
