@@ -49,8 +49,8 @@ void WeaponReward::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_rootAnime, _crownAnime, _newAnime, _gradeAnime, _objKeycharaMark, _objAbilities, _textWeaponName,
         _textWeaponCrownName, _textWeaponAtkNum, _textWeaponMaxAtkNum, _textGrade, _rarityStars, _rarityEffects,
-        _weaponRarityColors, _sideImages, _weaponAbilityItems, _stoneAbilityItems, _model3DTexture, _modelStage,
-        _tapScreen, _captureBtn, _weaponListItem));
+        _weaponRarityColors, _sideImages, _emblemImages, _weaponAbilityItems, _stoneAbilityItems, _model3DTexture,
+        _modelStage, _tapScreen, _captureBtn, _weaponListItem));
 }
 
 Routine WeaponReward::Play(Setting setting)
@@ -134,8 +134,9 @@ void WeaponReward::ShowRarity(int64_t rarityId)
     const std::string name = Format("{0:D2}", {rarityId});
     for (const auto& effect : _rarityEffects)
         UIUtil::SetDisplay(effect, effect->Name.find(name) != std::string::npos);
-    for (const auto& image : _sideImages)
-        UIUtil::SetColor(image, _weaponRarityColors->GetColor(name));
+    for (const auto& images : {_sideImages, _emblemImages})
+        for (const auto& image : images)
+            UIUtil::SetColor(image, _weaponRarityColors->GetColor(name));
 }
 
 Routine WeaponReward::PlayGrade(Ref<WeaponData> weapon)
@@ -199,7 +200,11 @@ Routine WeaponRewardCutIn::Play(int64_t worldLayerId, int64_t styleId)
     if (_loadInfo.LoadState)
         co_yield _loadInfo.LoadState;
     UIUtil::SetDisplay(this, true);
-    _imgStyleGlow->SetPicture(_imgStyle->GetPicture());
+    for (const auto& image : {_imgStyleGlow, _imgStyleOutLine, _imgStyleAdd})
+    {
+        image->SetPicture(_imgStyle->GetPicture());
+        image->SetEnabled(_imgStyle->IsEnabled());
+    }
     AudioManager::PlaySe(SeMap::BundleCue::Se_Skill_KeyCharacter);
     AudioManager::PlayVoice(styleId, VoiceMap::BundleStyleCue::ItemGet01);
     co_yield UIUtil::WaitForPlayAnimation(_animRoot, "Default");

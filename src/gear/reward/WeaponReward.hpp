@@ -48,7 +48,7 @@ private:
     Handle<RarityStarList> _rarityStars;
     std::vector<Handle<SceneObject>> _rarityEffects; // each called by its rarity in two digits
     Handle<ColorContainer> _weaponRarityColors; // by the same numbers
-    std::vector<Handle<Image>> _sideImages; // that take them
+    std::vector<Handle<Image>> _sideImages, _emblemImages; // that take them
     std::vector<Handle<WeaponAbilityItem>> _weaponAbilityItems;
     std::vector<Handle<MagicStoneAbilityItem>> _stoneAbilityItems;
     Handle<Image> _model3DTexture;
@@ -69,12 +69,14 @@ public:
 private:
     void Bind(SceneFields& fields) override
     {
-        fields.Bind(NAMED(_animRoot, _textSkillName, _textCharaName, _imgStyle, _imgStyleGlow));
+        fields.Bind(
+            NAMED(_animRoot, _textSkillName, _textCharaName, _imgStyle, _imgStyleGlow, _imgStyleOutLine, _imgStyleAdd));
     }
 
     Handle<ClipPlayer> _animRoot; // "Default"
     Handle<Label> _textSkillName, _textCharaName;
-    Handle<Image> _imgStyle, _imgStyleGlow;
+    Handle<Image> _imgStyle;
+    Handle<Image> _imgStyleGlow, _imgStyleOutLine, _imgStyleAdd; // the same, behind it and over it
     SpriteManager::LoadInfo _loadInfo;
 };
 
