@@ -32,6 +32,7 @@ void PartyEditSelectItem::Initialize(const Setting& setting)
     UIUtil::SetDisplay(_characterIcon, bool(setting.Style));
     UIUtil::SetDisplay(_spiritIcon, bool(setting.Spirit));
     UIUtil::SetDisplay(_selectedImage, setting.IsSelected);
+    UIUtil::SetDisplay(_nullCaution, setting.Spirit && !IsOpenProtection(setting.Spirit, Master()));
     _rarityBase->Initialize(setting.Spirit ? CalcRarity(setting.Spirit, Master()) : PersonCard);
 
     CommonIconParam::Setting marks;
@@ -73,7 +74,8 @@ void PartyEditSelectItem::OnTapItem()
 
 void PartyEditSelectItem::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_characterIcon, _spiritIcon, _rarityBase, _selectedImage, _commonIconParam, _button));
+    fields.Bind(
+        NAMED(_characterIcon, _spiritIcon, _rarityBase, _selectedImage, _commonIconParam, _nullCaution, _button));
 }
 
 } // namespace App

@@ -41,6 +41,7 @@ private:
     Handle<CommonRarityBase> _rarityBase;
     Handle<SceneObject> _selectedImage;
     Handle<CommonIconParam> _commonIconParam;
+    Handle<SceneObject> _nullCaution; // a spirit that can't protect yet
     Handle<AppButton> _button;
     Setting _setting;
 };
