@@ -225,8 +225,8 @@ Routine AbilityPanelEditWindow::Execute()
     const AbilityPanelPlan& plan = _abilityPanelEditPanelList->Plan();
     if (plan.GetWillUsePoint() == 0)
         co_return;
-    auto question = MakeRef<Dialog::Setting>("", "growth/PanelPointCheckContent");
-    question->EnableHeader = false;
+    auto question =
+        MakeRef<Dialog::Setting>(Message::Get(MstMessageTypeEnum::ConfirmWindow), "growth/PanelPointCheckContent");
     question->InitializeContent<PanelPointCheckContent>(plan.GetWillUseCount(), plan.GetWillUsePoint(), _remainPoint);
     question->SetYesNo(MstMessageTypeEnum::Ok, MstMessageTypeEnum::Cancel);
     if (co_await DialogManager::Ask(question) != Dialog::ButtonType::Yes)
