@@ -13,14 +13,16 @@ namespace
 
 using Kind = DestinyChoiceResourceLoader::RequestKind;
 
-void Show(DestinyChoiceKeyCharaControl* slot, const DestinyChoicePlayParameter::KeyCharaSetting* chara,
-    const DestinyChoiceResourceLoader& loader)
+// They have said their lines, and only stand by.
+template <class Setting>
+void Show(DestinyChoiceKeyCharaControl* slot, const Setting* chara, const DestinyChoiceResourceLoader& loader)
 {
     UIUtil::SetDisplay(slot, chara != nullptr);
     if (!slot || !chara)
         return;
     slot->Initialize();
-    slot->SetChara(*chara, loader.GetLoadedSprite(Kind::CharaImage, chara->CharaId));
+    slot->SetChara({.CharaId = chara->CharaId, .BodyId = chara->BodyId, .FaceId = chara->FaceId},
+        loader.GetLoadedSprite(Kind::CharaImage, chara->CharaId));
 }
 
 } // namespace
@@ -52,9 +54,7 @@ void DestinyChoiceMenuConfirmControl::SetBackground(const Ref<const Picture>& pi
 void DestinyChoiceMenuConfirmControl::SetMainChara(
     const DestinyChoicePlayParameter::MainCharaSetting& chara, const DestinyChoiceResourceLoader& loader)
 {
-    const DestinyChoicePlayParameter::KeyCharaSetting shown{
-        .CharaId = chara.CharaId, .BodyId = chara.BodyId, .FaceId = chara.FaceId};
-    Show(_mainCharaCtrl, chara.CharaId < 1 ? nullptr : &shown, loader);
+    Show(_mainCharaCtrl, chara.CharaId < 1 ? nullptr : &chara, loader);
 }
 
 void DestinyChoiceMenuConfirmControl::SetKeyChara(const KeyCharas& route, const DestinyChoiceResourceLoader& loader)
