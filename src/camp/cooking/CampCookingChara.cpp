@@ -17,7 +17,7 @@ HOVRA_COMPONENT(CampCookingCharaLayout)
 
 void CampCookingChara::Bind(SceneFields& fields)
 {
-    fields.Bind(NAMED(_root, _nullChara, _effShock, _effHeart, _effJoy));
+    fields.Bind(NAMED(_root, _charaRoot, _nullChara, _charaBack, _charaFront, _effShock, _effHeart, _effJoy));
 }
 
 void CampCookingChara::LoadChara(int64_t bodyId, const List<int64_t>& faceIds, std::string charaName)
@@ -37,10 +37,16 @@ Routine CampCookingChara::SetChara(Setting setting)
             co_yield chara->ChangeFace(setting.FaceId, setting.Duration);
         co_return;
     }
-    _nullChara->GetTransform()->SetLocalPosition(
-        _nullChara->GetTransform()->LocalPosition() + Vector3(0, setting.OffsetY));
+    _charaRoot->GetTransform()->SetLocalPosition(
+        _charaRoot->GetTransform()->LocalPosition() + Vector3(0, setting.OffsetY));
     UIUtil::SetDisplay(_root, true);
-    _portrait.Show(_nullChara, setting.FaceId);
+    const auto chara = _portrait.Show(_nullChara, setting.FaceId);
+    for (Image* image : {_charaBack, _charaFront})
+    {
+        UIUtil::SetDisplay(image, bool(chara));
+        if (chara)
+            image->SetPicture(chara->BodyPicture());
+    }
     AudioManager::PlayVoice(setting.CharaId, setting.VoiceCueId);
     SetEmotion(setting.EmotionType);
 }

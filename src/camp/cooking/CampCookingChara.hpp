@@ -35,7 +35,8 @@ private:
     void Bind(SceneFields& fields) override;
     void SetEmotion(MstCampCookingEmotionEnum type);
 
-    Handle<SceneObject> _root, _nullChara;
+    Handle<SceneObject> _root, _charaRoot, _nullChara;
+    Handle<Image> _charaBack, _charaFront; // have the body's picture, too
     Handle<SceneObject> _effShock, _effHeart, _effJoy;
     PortraitSlot _portrait;
     bool _isHere = false; // has said a line

@@ -31,6 +31,7 @@ public:
     void SetBodyEffectFlag(bool isOn) { _bodyEffectFlag = isOn; }
     void SetFaceEffectFlag(bool isOn);
 
+    std::shared_ptr<const Picture> BodyPicture() const { return _bodyImage ? _bodyImage->GetPicture() : nullptr; }
     Engine::Rect Rect() const { return _bodyCharaImage ? _bodyCharaImage->Rect() : Engine::Rect(); }
     Engine::Rect ScaledRect() const { return _bodyCharaImage ? _bodyCharaImage->ScaledRect() : Engine::Rect(); }
     Vector2 ScaledSize() const { return ScaledRect().Size(); }
