@@ -161,7 +161,7 @@ void DungeonHpGaugeList::SetItemNum(int32_t num)
     _itemNum = num;
     UIUtil::SetDisplay(_herbButton, true);
     UIUtil::SetButtonInteractable(_herbButton, num > 0 && !_stateMachine.IsState(State::AskRecover));
-    const std::string text = "×" + std::to_string(num);
+    const std::string text = std::to_string(num);
     UIUtil::SetText(_textHerbNum, text);
     UIUtil::SetText(_textHerbInfoNum, text);
 }
