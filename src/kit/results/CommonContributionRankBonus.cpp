@@ -80,10 +80,8 @@ void CommonContributionRankBonus::Show(const MstContributionRankSettingRecord* s
     UIUtil::SetDisplay(this, hasRank && (!tellsBonus || !bonus.empty()));
     UIUtil::SetDisplay(_anotherBonusInfoText, tellsBonus);
     UIUtil::SetText(_anotherBonusInfoText, bonus);
-    if (tellsBonus)
-        UIUtil::PlaySafe(_animation, "Default");
-    else
-        UIUtil::StopSafe(_animation);
+    if (_animation)
+        _animation->SetEnabled(tellsBonus);
     Colour colour{0, 0, 0, 0};
     if (hasRank && !_rankBonusBaseColorContainer->TryGetColor(GetLetter(setting->Rank), colour))
         colour = {0, 0, 0, 0};
