@@ -1,5 +1,8 @@
 #include "dungeon/core/FieldRun.hpp"
 
+#include "core/time/TimeUtil.hpp"
+#include "dungeon/figures/DungeonPlayerActor.hpp"
+#include "hub/quest/PlayingQuest.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "kit/tutorial/TutorialSettings.hpp"
 
@@ -27,6 +30,17 @@ void FieldRun::SetupDungeonTutorialSetting(int64_t questId)
 bool FieldRun::IsIconOnly(int64_t styleId) const
 {
     return DungeonTutorialSetting && styleId > 0 && DungeonTutorialSetting->DispIconOnlyGuestStyleId == styleId;
+}
+
+void FieldRun::AddDungeonCheckLog(
+    DungeonCheckLog::CheckPointTypeEnum type, int64_t symbolNo, int64_t eventBattleId) const
+{
+    const Vector3 at = PlayerActor ? PlayerActor->GetTransform()->Position() : Vector3();
+    Hub<PlayingQuest>()->AddDungeonCheckLog({.CheckPointType = type,
+        .SymbolNo = symbolNo,
+        .EventBattleId = eventBattleId,
+        .CheckTime = TimeUtil::ServerTime(),
+        .PlayerPos = {at.X, at.Y, at.Z}});
 }
 
 Routine FieldRun::UnloadMap()

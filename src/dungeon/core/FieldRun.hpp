@@ -35,6 +35,10 @@ public:
     void SetupDungeonTutorialSetting(int64_t questId);
     bool IsIconOnly(int64_t styleId) const; // a guest who is carried along: seen among the gauges alone
 
+    // Where the crew is now, for the run's result: the runs of events tell when they begin, open chests and end.
+    void AddDungeonCheckLog(
+        DungeonCheckLog::CheckPointTypeEnum type, int64_t symbolNo = 0, int64_t eventBattleId = 0) const;
+
     // ---- waits; over at once without a run
 
     Routine UnloadMap();

@@ -57,6 +57,7 @@ private:
 
     // ---- items: EscapeItems.cpp
 
+    void HoldTreasure(int32_t symbolNo) override;
     void TellItem(const TreasureData& drawn) override;
     void GetEscapeDungeonItem(const Ref<ItemModel>& item);
     std::string UseItem(MstDungeonItemEnum item); // what is said of it; empty for one that does nothing here

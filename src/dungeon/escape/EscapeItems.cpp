@@ -84,6 +84,12 @@ bool DungeonSystemEscape::OnTouchDungeonItemObject(DungeonItemObject* object)
 
 // ---- out of chests, and from foes
 
+void DungeonSystemEscape::HoldTreasure(int32_t symbolNo)
+{
+    RunTouches::HoldTreasure(symbolNo);
+    DungeonCore::Instance()->AddDungeonCheckLog(DungeonCheckLog::CheckPointTypeEnum::Treasure, symbolNo);
+}
+
 void DungeonSystemEscape::TellItem(const TreasureData& drawn)
 {
     const auto& item = drawn.TreasureItemModel;

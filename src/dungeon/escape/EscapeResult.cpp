@@ -39,6 +39,7 @@ Routine DungeonSystemEscape::UpdateResult()
     const List<Ref<StoryTourInfo>> storyTours = Hub()->User().StoryTourInfos;
     if (type == ResultType::Win)
         AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_DungeonResult);
+    core->AddDungeonCheckLog(DungeonCheckLog::CheckPointTypeEnum::DungeonEnd);
 
     const auto [result, code] =
         co_await events->SendEscapeDungeonResult(eventId, type, _race.GetPlayTime(), _dungeonInfo.PartyData);

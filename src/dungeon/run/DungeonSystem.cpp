@@ -261,6 +261,7 @@ Routine DungeonSystem::UpdatePlayStart()
 
 bool DungeonSystem::StartMapEvent()
 {
+    DungeonCore::Instance()->AddDungeonCheckLog(DungeonCheckLog::CheckPointTypeEnum::DungeonStart);
     AudioManager::StopAll();
     PlayBgm();
     return StartOnMap();

@@ -103,13 +103,15 @@ void RunTouches::OnTouchTreasure(DungeonTreasureObject* treasure)
     const auto drawn = GetTreasureData(_dungeonInfo.LotData, treasure->SymbolNo);
     if (!drawn)
         return;
-    Hub<PlayingQuest>()->SetDungeonExploringHoldTreasure(treasure->SymbolNo);
+    HoldTreasure(treasure->SymbolNo);
     OpenTreasure(*treasure, *drawn);
     TellTreasure(*treasure, *drawn);
     if (auto* hand = Dungeon<FieldWays>()->GetPlayerController())
         hand->GetTreasure(treasure->AutoRunNo);
     Hub<PlayingQuest>()->SaveDungeonData();
 }
+
+void RunTouches::HoldTreasure(int32_t symbolNo) { Hub<PlayingQuest>()->SetDungeonExploringHoldTreasure(symbolNo); }
 
 void RunTouches::OpenTreasure(DungeonTreasureObject& treasure, const TreasureData& drawn)
 {

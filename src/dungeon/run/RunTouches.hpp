@@ -21,6 +21,7 @@ public:
     static bool IsAddInventory(const DungeonItemObject& object);
 
 protected:
+    virtual void HoldTreasure(int32_t symbolNo);
     virtual void TellItem(const TreasureData& drawn); // that was in a chest
     int64_t _appendAddEnemyLv = 0; // what cursed chests have added to every foe
     std::vector<int64_t> _appendPopEnemyList; // whom they have called, on a run that goes on

@@ -226,6 +226,12 @@ void PlayingQuest::SetDungeonExploringPickedItem(int32_t symbolNo, MstDungeonIte
     DungeonExploring->PickedItemModels[symbolNo] = item;
 }
 
+void PlayingQuest::AddDungeonCheckLog(const DungeonCheckLog& log)
+{
+    if (IsValidDungeonExploring())
+        DungeonExploring->DungeonCheckLogs.push_back(MakeRef<DungeonCheckLog>(log));
+}
+
 // ---- its file
 
 std::string PlayingQuest::GetSavePath() const

@@ -50,6 +50,7 @@ public:
     void SetDungeonExploringWalkedAreaBits(List<int64_t> bits, int64_t rate);
     void SetDungeonExploringGimmickSwitchBit(int64_t bit);
     void SetDungeonExploringPickedItem(int32_t symbolNo, MstDungeonItemKindEnum itemKind); // once a spot
+    void AddDungeonCheckLog(const DungeonCheckLog& log);
 
     // ---- between two starts of the app it stands in a file that doesn't load once it was damaged or edited
 

@@ -25,6 +25,7 @@ Routine DungeonSystemRescue::UpdateResult()
     const auto mopUp = ending == ResultType::Win ? RescueMopUpTypeEnum::INVALID
         : _requestRescue                         ? RescueMopUpTypeEnum::SEND
                                                  : RescueMopUpTypeEnum::RESET;
+    DungeonCore::Instance()->AddDungeonCheckLog(DungeonCheckLog::CheckPointTypeEnum::DungeonEnd);
 
     const auto [result, code] = co_await Hub<RescueEvents>()->SendRescueResult(_dungeonInfo.EventId,
         _dungeonInfo.RescueLayer, _dungeonInfo.RescueFloor, ending, _dungeonInfo.PartyData, mopUp,

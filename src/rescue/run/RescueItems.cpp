@@ -58,6 +58,7 @@ void DungeonSystemRescue::OnTouchTreasure(DungeonTreasureObject* treasure)
     if (!drawn || !drawn->TreasureItemModel || drawn->TreasureItemModel->ItemType != MstItemTypeEnum::DungeonItem)
         return;
     const auto core = DungeonCore::Instance();
+    core->AddDungeonCheckLog(DungeonCheckLog::CheckPointTypeEnum::Treasure, treasure->SymbolNo);
     const Item item = Item(drawn->TreasureItemModel->ItemId);
     const std::string message = GetRescueDungeonItem(item);
     if (auto* messages = core->GetAutoMessage())
