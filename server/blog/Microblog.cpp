@@ -77,6 +77,8 @@ bool Microblog::Add(const std::string& body, Time now)
     const auto post = MakeRef<ServerBlogPost>(ServerBlogPost{.Author = told->Author, .Message = told->Message});
     if (Ref<ServerBlogPost> read; !FromJson(ToJson(post), read)) // bytes that are no letters would lose all posts
         return false;
+    if (IsLast(*told))
+        return true;
     if (!told->Picture.empty())
     {
         const bool isFilm = std::string_view(told->Picture).starts_with("OggS");
@@ -95,6 +97,15 @@ bool Microblog::Add(const std::string& body, Time now)
         std::filesystem::remove(_folder + "/" + oldest->PictureFile);
     _kept = kept;
     return true;
+}
+
+bool Microblog::IsLast(const BlogPost& told) const
+{
+    if (_kept->Posts.empty())
+        return false;
+    const ServerBlogPost& last = *_kept->Posts.back();
+    const auto picture = last.PictureFile.empty() ? std::nullopt : ReadWholeFile(_folder + "/" + last.PictureFile);
+    return last.Author == told.Author && last.Message == told.Message && picture.value_or("") == told.Picture;
 }
 
 template <class F, class G>

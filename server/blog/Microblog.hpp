@@ -1,4 +1,5 @@
 #pragma once
+#include "records/protocol/sns_names.hpp"
 #include "records/server/state.hpp"
 #include "server/http/HttpServer.hpp"
 
@@ -21,6 +22,7 @@ public:
 
 private:
     bool Add(const std::string& body, Time now);
+    bool IsLast(const BlogPost& told) const; // it comes again when the device has changed its network
     template <class F, class G>
     HttpServer::Answer ShowPosts(const std::string& title, F&& isShown, G&& isWriter) const;
 

@@ -87,6 +87,9 @@ bool Store::Buy(const StoreRequest& request, Time now)
         != nullptr;
     if (!isSold)
         return false;
+    if (std::ranges::any_of(GetOrders(request.DeviceId),
+            [&request](const auto& order) { return order->ProductId == request.ProductId; }))
+        return true; // the same request again, after the device has changed its network
     const auto books = MakeRef<ServerStore>(*_books);
     const Text number = std::to_string(++books->OrderCount);
     const Text receipt = ToJson(MakeRef<StoreReceipt>(StoreReceipt{.PackageName = std::string(StorePackageName),

@@ -8,7 +8,8 @@ namespace Server
 {
 
 // Sells Pearls for play money, in place of a phone's store. It knows its products and what was paid for on which
-// device, and nothing of players; a purchase stays in its books until the game says that it has arrived.
+// device, and nothing of players; a purchase stays in its books until the game says that it has arrived, and the device
+// can't pay for the same again before.
 class Store
 {
 public:

@@ -22,6 +22,20 @@ TEST(Microblog, ShowsFilms)
     EXPECT_EQ(answer.ContentType, "video/ogg");
 }
 
+TEST(Microblog, APictureThatIsSentAgainStandsThereOnce)
+{
+    const OwnFolder folder;
+    Microblog blog(folder);
+    const auto send = [&blog](const char* picture)
+    { return blog.Run("Post", Pack(MakeRef<BlogPost>(BlogPost{.Author = "tarry", .Picture = picture})), {}).Status; };
+    EXPECT_EQ(send("a picture"), 200);
+    const std::string page = blog.Run("User/tarry", "", {}).Body;
+    EXPECT_EQ(send("a picture"), 200);
+    EXPECT_EQ(blog.Run("User/tarry", "", {}).Body, page);
+    EXPECT_EQ(send("another"), 200);
+    EXPECT_NE(blog.Run("User/tarry", "", {}).Body, page);
+}
+
 TEST(Microblog, NeighboursHaveSomethingOnTheirPages)
 {
     const OwnFolder folder;

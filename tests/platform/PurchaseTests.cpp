@@ -241,6 +241,12 @@ TEST_F(PurchaseTest, APaymentWhoseAnswerGotLostIsTakenOnce)
     }
 }
 
+TEST_F(PurchaseTest, APaymentThatIsSentAgainCountsOnce)
+{
+    EXPECT_EQ(Pay("pearls_1")->OrderId, Pay("pearls_1")->OrderId);
+    EXPECT_EQ(AskStore("Orders")->Orders.size(), 1u);
+}
+
 TEST_F(PurchaseTest, AReceiptOfAnotherPlayerBlocksNobody)
 {
     const auto order = Pay("pearls_2");

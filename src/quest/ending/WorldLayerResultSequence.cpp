@@ -131,7 +131,7 @@ Reply<bool> WorldLayerResultSequence::Report(
 {
     const auto answer = co_await Hub<QuestResults>()->SendQuestLayerEndingResult(
         data.QuestId, data.QuestElementSubId, story, authenticRoute);
-    if (!answer) // that was told
+    if (!answer) // the ending goes on: what is wrong was told, or the next request finds it
         co_return true;
     co_yield DialogManager::TellFailure(answer);
     co_return IsSuccess(answer);
