@@ -23,6 +23,7 @@
 #include "hub/HubHooks.hpp"
 #include "hub/map/MapMarks.hpp"
 #include "hub/session/AccountCommands.hpp"
+#include "hub/session/TemporaryData.hpp"
 #include "kit/marks/SequentialSpriteList.hpp"
 #include "kit/tutorial/TutorialManager.hpp"
 #include "records/master/home.hpp"
@@ -65,6 +66,7 @@ void HomeSequence::WhenCreated()
         }};
     _homeCharacter->OnSetBackgroundObj = {this, &HomeSequence::SetBackgroundObj};
     _homeCharacter->OnDispArrow = {this, [this] { _homeCanvas->GetHomeArrow()->Disp(); }};
+    Hub<TemporaryData>()->ClearStaticData();
 }
 
 void HomeSequence::WhenDestroyed()

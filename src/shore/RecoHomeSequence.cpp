@@ -4,6 +4,7 @@
 #include "engine/ComponentClass.hpp"
 #include "home/HomeHooks.hpp"
 #include "home/music/MusicRoomSequence.hpp"
+#include "hub/session/TemporaryData.hpp"
 #include "menus/home/HomeVisit.hpp"
 
 namespace App
@@ -31,6 +32,7 @@ void RecoHomeSequence::WhenCreated()
     OnTapLeave(_musicButton, StaticScene::MusicRoom);
     UIUtil::AddListener(_backButton, {this, &RecoHomeSequence::OnTapBack});
     OnTap(_albumButton, {this, &RecoHomeSequence::ShowAlbum});
+    Hub<TemporaryData>()->ClearStaticData();
 }
 
 void RecoHomeSequence::WhenStarted() { Do({this, &RecoHomeSequence::Open}); }

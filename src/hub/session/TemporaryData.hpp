@@ -22,6 +22,7 @@ class TemporaryData : public virtual HubBase
 {
 public:
     App::ClientTemporaryData ClientTemporaryData;
+    void ClearStaticData() { ClientTemporaryData.ForceOpenQuestId = 0; } // whoever comes home begins anew
 
 protected:
     TemporaryData()
