@@ -13,7 +13,6 @@
 #include "data/rules/quest/QuestConditions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "dialogs/DialogManager.hpp"
-#include "dialogs/SimpleInformation.hpp"
 #include "hub/map/StoryMaps.hpp"
 #include "hub/quest/QuestEntry.hpp"
 #include "records/master/chara.hpp"
@@ -286,9 +285,6 @@ Routine TellWhyNotPlayable(Ref<const MstQuestRecord> quest, CheckResult playable
     if (const auto dialog =
             GetWorldMapDialogContentSetting(quest, playableCheck, toOtherPlaceAction, forceOtherPlaceMove))
         co_yield DialogManager::OpenModal(dialog);
-    else if (playableCheck == CheckResult::TargetStyleNotPartyEditable)
-        SimpleInformation::Tell(Message::Get(Words::MsgUnselectedChara,
-            {GetDisplayName(GetChara(Master(), GetQuestTargetStyle(quest, Master()).first))}));
 }
 
 } // namespace App

@@ -55,7 +55,7 @@ private:
 Ref<Dialog::Setting> GetWorldMapDialogContentSetting(const Ref<const MstQuestRecord>& quest,
     CalcQuest::QuestPlayableCheckResultEnum playableCheck,
     const Callback<void(std::optional<TranslateSetting>)>& toOtherPlaceAction, bool forceOtherPlaceMove);
-// Shows that dialog. There is none for a story whose person is away: a line names them.
+// Shows that dialog, if there is one.
 Routine TellWhyNotPlayable(Ref<const MstQuestRecord> quest, CalcQuest::QuestPlayableCheckResultEnum playableCheck,
     Callback<void(std::optional<TranslateSetting>)> toOtherPlaceAction, bool forceOtherPlaceMove);
 

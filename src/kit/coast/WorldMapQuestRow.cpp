@@ -17,7 +17,7 @@ void WorldMapQuestRow::Bind(SceneFields& fields)
 {
     fields.Bind(NAMED(_itemImage, _itemModelIcons, _nullStyle, _nullIcon, _lockBase, _newMark, _commonInfoTimeLimit,
         _worldMapIndicatorLayout, _toggleAnimation, _keyCharaIcon));
-    fields.BindOptional(NAMED(_lockIcon, _rarityBreakIcon, _eventStoryIcon, _sideStoryInfo, _abilityIcon));
+    fields.BindOptional(NAMED(_lockIcon, _rarityBreakIcon, _eventStoryIcon, _sideStoryInfo, _behindDoor, _abilityIcon));
 }
 
 WorldMapQuestRow::Look WorldMapQuestRow::GetLook(MstQuestTypeEnum type)
@@ -49,6 +49,7 @@ void WorldMapQuestRow::Initialize(const Ref<const MstQuestRecord>& quest,
     _worldMapIndicatorLayout->Initialize(step, steps);
     UIUtil::SetDisplay(_lockIcon, !IsPlayable());
     UIUtil::SetDisplay(_lockBase, !IsPlayable());
+    UIUtil::SetDisplay(_behindDoor, playable == CheckResult::TargetStyleNotPartyEditable);
     UIUtil::SetDisplay(_newMark, isNew);
     const bool isLimited = _commonInfoTimeLimit->SetTimeDisp(GetQuestConditionTimeLimit(quest, Master()));
     if (isLimited && isNew)

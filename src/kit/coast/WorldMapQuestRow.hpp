@@ -53,6 +53,7 @@ private:
 
     Handle<SceneObject> _nullStyle, _nullIcon; // around a person's picture, and a place's
     Handle<SceneObject> _lockIcon, _lockBase, _newMark, _rarityBreakIcon, _eventStoryIcon, _sideStoryInfo;
+    Handle<SceneObject> _behindDoor; // where whoever it is about stands
     Handle<CommonInfoTimeLimit> _commonInfoTimeLimit;
     Handle<WorldMapIndicatorLayout> _worldMapIndicatorLayout;
     Handle<ClipPlayer> _toggleAnimation; // "Default": now the new mark, now the time
