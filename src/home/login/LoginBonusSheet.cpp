@@ -67,8 +67,10 @@ Routine LoginBonusSheet::Play(Ref<const MstLoginBonusRecord> bonus, int32_t targ
     if (today->GetItemModel())
     {
         _itemGet = Instantiate<ResultItemGet>(_resultItemGetTemplate, canvasRoot);
+        const Handle<Canvas> above = _itemGet->StandBeside(today->GetSceneObject());
         co_yield _itemGet->StartIn({today->GetItemModel()}, ResultItemGet::DispMode::Normal, "");
         _itemGet->GetSceneObject()->Destroy();
+        above->Destroy();
     }
     SpeakNext();
     co_yield Seconds{GetReadingTime()};

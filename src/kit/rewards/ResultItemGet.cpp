@@ -126,6 +126,21 @@ Routine ResultItemGet::StartIn(List<Ref<ItemModel>> items, DispMode mode, std::s
         co_yield StartGetBookMark(first);
 }
 
+Handle<Canvas> ResultItemGet::StandBeside(SceneObject* other)
+{
+    constexpr float Least = 320; // half of the title
+    const auto area = other->GetRect()->GetRect();
+    const auto place = [&](float x) { return Canvas::ToLocal(GetSceneObject(), Canvas::ToScreen(other, {x, 0})).X; };
+    const float left = place(area.X), right = place(area.X + area.Width), half = GetRect()->GetRect().Width / 2;
+    const bool isLeft = left + right > 0; // there is more room
+    const float aside = half - std::max((half + (isLeft ? left : -right)) / 2, Least);
+    _anim->GetRect()->AnchoredPosition.X = isLeft ? -aside : aside;
+
+    Canvas* above = other->Add<Canvas>();
+    above->Order = GetSceneObject()->Get<Canvas>()->Order + 1;
+    return above;
+}
+
 void ResultItemGet::SetupIcons(const List<Ref<ItemModel>>& items)
 {
     for (size_t i = 0; i < _iconList.size(); ++i)

@@ -39,6 +39,9 @@ public:
     // In this order; without a title it keeps its own.
     Routine StartIn(List<Ref<ItemModel>> items, DispMode mode, std::string title);
 
+    // Lets something else be seen above its veil, and brings the chest next to it.
+    Handle<Canvas> StandBeside(SceneObject* other);
+
     // Each kind of item once, in the order in which rewards are shown everywhere. `isExclude` leaves out what the chest
     // doesn't show.
     static List<Ref<ItemModel>> GetPriorityList(const List<Ref<ItemModel>>& items, bool isExclude);
