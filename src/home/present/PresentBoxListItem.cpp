@@ -32,7 +32,9 @@ void PresentBoxListItem::Initialize(const Ref<PresentInfo>& present)
     _itemName->Text = GetItemName(present->Item, Master());
     _itemNum->Text = present->Item ? std::to_string(present->Item->ItemCount) : "";
     _message->Text = present->Message;
-    _date->Text = AppTimeUtil::GetYmdHmString(present->ReceiveDate.value_or(present->ExpirationDate));
+    const bool isWaiting = bool(_receiveButton);
+    const auto date = isWaiting ? present->ExpirationDate : present->ReceiveDate;
+    _date->Text = date ? AppTimeUtil::GetYmdHmString(*date) : "";
 }
 
 } // namespace App
