@@ -198,7 +198,7 @@ Routine WallDefenseSequence::UpdateOpeningDrama()
                 .CaptureCamera = model->WallDefenseFieldSetting->Camera()});
         AudioManager::PlayBgm(BgmMap::BundleCue::Bgm_WallDefense_TOP);
         if (result)
-            co_yield CheckAnswer(CodeOf(co_await Hub<StoryProgress>()->SendReadDrama(result, true)));
+            co_yield CheckAnswer(CodeOf(co_await Hub<StoryProgress>()->SendReadDrama(result, false)));
     }
     _stateMachine.Next(State::Notify);
 }
