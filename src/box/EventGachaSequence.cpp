@@ -93,9 +93,7 @@ void EventGachaSequence::EachFrame()
 
 void EventGachaSequence::OnTapBack()
 {
-    if (_weaponWindow->IsActive())
-        _weaponWindow->SetActive(false);
-    else if (IsIdle())
+    if (IsIdle())
         GoTo(SceneDefine::StaticScene::StoryTour);
 }
 
