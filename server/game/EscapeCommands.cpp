@@ -1,6 +1,7 @@
 #include "data/rules/common/Find.hpp"
 #include "data/rules/common/ResCodes.hpp"
 #include "data/rules/event/RescueFloors.hpp"
+#include "data/rules/item/ItemModelExtensions.hpp"
 #include "data/rules/party/MstPartyNoEnumExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "records/master/dungeon.hpp"
@@ -91,6 +92,12 @@ int64_t CountFeathers(const Command& command, const DungeonExploringData& told, 
         + CountChests(told, drawn, [](const TreasureData& chest) { return IsFeather(chest.TreasureItemModel); });
 }
 
+// They are in no list, like the Glims' share: the client works out from the sum what time has brought.
+bool IsForBeingQuick(const ItemModel* item)
+{
+    return item->Tag == EnumTagType::EscapeAchievedRankReward && IsEventItem(item, MstEventTypeEnum::Escape);
+}
+
 class Escape
 {
 public:
@@ -126,6 +133,7 @@ public:
         int64_t crystals = 0;
         for (const auto& item : Gained)
             crystals += item->ItemType == MstItemTypeEnum::EventItem ? item->ItemCount : 0;
+        std::erase_if(Gained, IsForBeingQuick);
         crystals += PayForGlims(crystals);
         CountMissions(_command, MstMissionActionTypeEnum::EscapeGetCrystal, crystals);
         GiveTourPoints(_command, where, crystals, Gained);

@@ -101,8 +101,7 @@ void EscapeResultItem::ShowCrystals(const EscapeResultData& result, int64_t befo
     const auto events = Hub<EscapeEvents>();
     int64_t found = 0;
     for (const auto& item : result.GetItemModels())
-        if (IsEventItem(item, MstEventTypeEnum::Escape)
-            && item->Tag != EnumTagType::EscapeAchievedRankReward) // which is for being quick
+        if (IsEventItem(item, MstEventTypeEnum::Escape))
             found += item->ItemCount;
     const int64_t total = events->GetEscapeEventItemNum(result.EventId), gained = std::max<int64_t>(total - before, 0);
     const int64_t bonus = events->GetEscapeSpiritBonusSum(result.EventId, PartyStore::GetCurrentPartyNo(), false).first;
