@@ -79,8 +79,6 @@ void RescueSurvived::ShowTexts()
     UIUtil::SetText(_textApNum, std::to_string(GetCurrentStamina(MstStaminaTypeEnum::Rescue)));
 }
 
-void RescueSurvived::OnTapBack() { Do({this, &RescueSurvived::Close}); }
-
 Routine RescueSurvived::Close()
 {
     co_yield UIUtil::WaitForPlayAnimation(_anim, "Out");

@@ -28,7 +28,7 @@ public:
 private:
     void Bind(SceneFields& fields) override;
     void WhenCreated() override;
-    void OnTapBack() override;
+    void OnTapBack() override {} // its button closes it
     bool IsIdle() const override { return Screen::IsIdle() && !_captureButton->IsCapturing(); }
     Routine Open(Setting setting);
     void ShowTexts();
