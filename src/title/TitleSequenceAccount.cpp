@@ -77,18 +77,20 @@ bool TitleSequence::FollowRedirect(const ProtocolVersionCheckResponse* answer)
     Ref<EnvServer> server;
     const bool isRedirect = answer && answer->ResCode == int32_t(SystemResCode::ServerRedirection)
         && FromJson(answer->Message, server) && server;
-    bool hasMoved = false;
+    bool isApplied = false;
     if (isRedirect)
     {
-        hasMoved = !server->Game.empty() && NetworkManager::SetServerUri(server->Game);
-        if (const auto assets = ServerAddress::Parse(server->Asset))
+        const bool hasMoved = !server->Game.empty() && NetworkManager::SetServerUri(server->Game);
+        const auto assets = ServerAddress::Parse(server->Asset), web = ServerAddress::Parse(server->Web);
+        if (assets)
             DownloadManager::CdnRoot = assets->Uri;
-        if (const auto web = ServerAddress::Parse(server->Web))
+        if (web)
             WebViewManager::WebRoot = web->Uri;
+        isApplied = hasMoved || assets || web;
     }
     DownloadManager::ResetAssetBundlePath();
     ShowAccount();
-    return hasMoved;
+    return isApplied;
 }
 
 Routine TitleSequence::AdjustClientTime(bool ignoreError)

@@ -12,6 +12,7 @@
 #include "hub/session/MasterState.hpp"
 #include "hub/session/ScreenSleep.hpp"
 #include "hub/session/ServiceEnd.hpp"
+#include "platform/services/AppAttribution.hpp"
 #include "records/master/message_ids.hpp"
 #include "title/account/RegisterTransferTypeIdDialogContent.hpp"
 #include "title/account/TransferMenuDialogContent.hpp"
@@ -64,14 +65,19 @@ Routine TitleSequence::UpdateManualDownload()
     if (size < 1)
         co_yield DialogManager::OpenModal(
             MakeRefusal(title, Message::Get(MstMessageTypeEnum::MsgDownloadAlreadyFinish)));
-    else if (co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes
-        && co_await DownloadManager::CheckStorageFree(
-               {.ByteSize = size, .EnableCancel = true, .ButtonMessageNo = MstMessageTypeEnum::ToTitle})
-            == DownloadManager::CheckStorageSetting::Result::Success)
+    else if (co_await DialogManager::Ask(question) == Dialog::ButtonType::Yes)
     {
-        const bool isWhole = co_await DownloadEverything();
-        co_yield DialogManager::OpenNotice(title,
-            Message::Get(isWhole ? MstMessageTypeEnum::MsgDownloadFinish : MstMessageTypeEnum::MsgDownloadBreak));
+        Hub<ScreenSleep>()->SetUpdateScreenSleep(false);
+        co_yield NowLoading::Instance()->ShowAndWaitFinish(DownloadLoading::Screen());
+        const bool hasRoom =
+            co_await DownloadManager::CheckStorageFree(
+                {.ByteSize = size, .EnableCancel = true, .ButtonMessageNo = MstMessageTypeEnum::ToTitle})
+            == DownloadManager::CheckStorageSetting::Result::Success;
+        const bool isWhole = hasRoom && co_await DownloadEverything();
+        Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
+        if (hasRoom)
+            co_yield DialogManager::OpenNotice(title,
+                Message::Get(isWhole ? MstMessageTypeEnum::MsgDownloadFinish : MstMessageTypeEnum::MsgDownloadBreak));
     }
     co_yield NowLoading::Instance()->HideAndWaitFinish();
     _stateMachine.Next(State::Idle);
@@ -80,19 +86,15 @@ Routine TitleSequence::UpdateManualDownload()
 Reply<bool> TitleSequence::DownloadEverything()
 {
     const Answer<bool> isBroken;
-    const auto loading = NowLoading::Instance();
-    co_yield loading->ShowAndWaitFinish(DownloadLoading::Screen());
     AudioManager::StopAndClearBundle(); // its files may be replaced
     AudioManager::PlayBgm(Pellor::SystemBgm::Cue::Bgm_Title);
-    Hub<ScreenSleep>()->SetUpdateScreenSleep(false);
     const auto onBreak = [isBroken]
     {
         *isBroken = true;
         DownloadManager::Instance()->CancelDownloadBundle();
     };
-    loading->SetBreakButton({Always, onBreak});
+    NowLoading::Instance()->SetBreakButton({Always, onBreak});
     co_yield DownloadManager::Instance()->DownloadBundle({});
-    Hub<ScreenSleep>()->SetUpdateScreenSleep(true);
     co_return !*isBroken;
 }
 
@@ -148,6 +150,7 @@ Routine TitleSequence::ShowRefund()
     if (!co_await ExecLogin() || !co_await ExecGetUserData())
         co_return;
     TellReporter();
+    AppAttribution::Initialize(false);
     ApplyDeviceSettings();
     co_yield RefundInfoDialogContent::ShowRefundDialog();
 }
