@@ -88,7 +88,8 @@ Rect EntityStatusBar::GetFreePlace() const
     const Vector3 foot = GetTransform()->LocalPosition() - Offset2D;
     if (_clipPlayerName && _clipPlayerName->GetSceneObject()->IsActiveInTree())
     {
-        const Vector2 size = _textSign->Layout().Size * _scale;
+        constexpr float Gap = 24; // two names side by side don't read as one
+        const Vector2 size = _textSign->Layout().Size + Vector2{Gap, 0};
         const float high = _clipPlayerName->GetRect()->AnchoredPosition.Y * _scale;
         return {foot.X - size.X / 2, foot.Y + high, size.X, size.Y};
     }
@@ -125,6 +126,9 @@ void EntityStatusBar::LateUpdateSelf()
         SetScale(isActive ? 1.5f : 1);
         _active = isActive;
     }
+    const float own = 1 / GetTransform()->LocalScale().X;
+    if (_clipPlayerName) // everybody is introduced alike, also who is aimed at
+        _clipPlayerName->GetTransform()->SetLocalScale({own, own, 1});
     UpdateShown();
 }
 
