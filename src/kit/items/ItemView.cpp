@@ -17,7 +17,7 @@ using StringExtensions::WithComma;
 
 void ItemView::Bind(SceneFields& fields)
 {
-    fields.BindOptional(NAMED(_icon, _name, _held, _count, _left, _lacking, _isPlain));
+    fields.BindOptional(NAMED(_icon, _name, _held, _count, _left, _judged, _lacking, _isPlain));
 }
 
 std::string ItemView::Write(int64_t number) const { return _isPlain ? std::to_string(number) : WithComma(number); }

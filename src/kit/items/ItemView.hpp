@@ -18,10 +18,11 @@ private:
     void Bind(SceneFields& fields) override;
     void ShowItem(const ItemModel* item);
     std::string Write(int64_t number) const;
-    Label* Judged() const { return _left ? _left : _count ? _count : _held; } // its colour tells whether it is enough
+    Label* Judged() const { return _judged ? _judged : _left ? _left : _count ? _count : _held; }
 
     Handle<Image> _icon;
     Handle<Label> _name, _held, _count, _left;
+    Handle<Label> _judged; // its colour tells whether it is enough; unless set, what is left does, or the price
     Colour _lacking;
     std::optional<Colour> _enough; // as authored
     bool _isPlain = false; // no comma between thousands
