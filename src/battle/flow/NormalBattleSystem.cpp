@@ -408,6 +408,7 @@ Routine NormalBattleSystem::UpdateInitTurn()
     const Handle<CharacterActor> active = ActiveCharacter();
     world->SetAllNavMeshObstacleEnable(true, active);
     const auto* enemy = active ? dynamic_cast<const EnemyEntityStatus*>(active->Status.get()) : nullptr;
+    world->SetWallDefenseCamera(false);
     SetFollowCameraActive(active);
     world->SetWallDefenseCamera(enemy && enemy->IsWallDefense()); // the last one to be shown is live
     if (_battleStart)
