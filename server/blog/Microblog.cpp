@@ -104,8 +104,10 @@ bool Microblog::IsLast(const BlogPost& told) const
     if (_kept->Posts.empty())
         return false;
     const ServerBlogPost& last = *_kept->Posts.back();
+    if (last.Author != told.Author || last.Message != told.Message)
+        return false;
     const auto picture = last.PictureFile.empty() ? std::nullopt : ReadWholeFile(_folder + "/" + last.PictureFile);
-    return last.Author == told.Author && last.Message == told.Message && picture.value_or("") == told.Picture;
+    return picture.value_or("") == told.Picture;
 }
 
 template <class F, class G>
