@@ -3,7 +3,6 @@
 #include "base/Time.hpp"
 
 #include <chrono>
-#include <string>
 
 // Events come and go, tests stay: a noon on which a tour, the Diving Bells and a season of Seven Bells are on.
 inline Shared::Time UsualDay() { return Shared::MakeTime(2026, 12, 24, 12, 0, 0, 540); }
@@ -14,15 +13,4 @@ inline Shared::Span OffsetTo(Shared::Time moment)
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     const int64_t milliseconds = std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
     return moment - (Shared::UnixEpoch + Shared::Span{milliseconds * (Shared::TicksPerSecond / 1000)});
-}
-
-// What the server is told, as JSON, is meant for the usual day unless it names a time.
-inline std::string OnUsualDay(const std::string& fault, Shared::Span offset = OffsetTo(UsualDay()))
-{
-    const size_t first = fault.find('{') + 1;
-    const auto names = [&fault](const char* key) { return fault.find(key) != std::string::npos; };
-    if (first == 0 || names("\"TimeOffset\"") || names("\"Today\""))
-        return fault;
-    const bool isEmpty = fault.find_first_not_of(" \n", first) == fault.rfind('}');
-    return "{\"TimeOffset\": " + std::to_string(offset.Ticks) + (isEmpty ? "" : ", ") + fault.substr(first);
 }

@@ -88,7 +88,8 @@ GameServer::GameServer(const Setting& setting)
       _accounts(setting.StateFolder + "/players"),
       _store(setting.StateFolder + "/store.json", _design),
       _blog(setting.StateFolder + "/blog"),
-      _allowsFaults(setting.AllowsFaults)
+      _allowsFaults(setting.AllowsFaults),
+      _clockOffset(setting.ClockOffset)
 {
     const auto read = [&setting](const std::string& name, auto& value)
     {
@@ -140,7 +141,8 @@ Time GameServer::Now() const
 {
     const auto now = std::chrono::system_clock::now().time_since_epoch();
     const int64_t ticks = std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100;
-    return Time{MakeTime(1970, 1, 1).Ticks + ticks + _fault.TimeOffset.Ticks}.At(TokyoMinutes);
+    const Time machine{MakeTime(1970, 1, 1).Ticks + ticks};
+    return (machine + _clockOffset + _fault.TimeOffset).At(TokyoMinutes);
 }
 
 std::string GameServer::RandomText(size_t length)

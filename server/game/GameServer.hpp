@@ -95,6 +95,7 @@ public:
         std::string TablesFolder; // packed design tables
         std::string ContentFolder; // content/server
         bool AllowsFaults = false; // answers "Test/Fault", and opens stories before their time
+        Span ClockOffset = {}; // from the machine's clock to its own
     };
     using Answer = HttpServer::Answer;
 
@@ -192,6 +193,7 @@ private:
     ServerFault _fault;
     Text _heroName;
     bool _allowsFaults;
+    Span _clockOffset;
     std::string_view _language = "en";
     std::map<std::string, Entry, std::less<>> _commands;
     std::random_device _random;

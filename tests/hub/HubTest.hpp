@@ -18,6 +18,7 @@
 #include "tests/Main.hpp"
 #include "tests/OwnFolder.hpp"
 #include "tests/rules/Rows.hpp"
+#include "tests/ServerClock.hpp"
 
 #include <filesystem>
 #include <mutex>
@@ -32,6 +33,7 @@ protected:
     void SetUp() override
     {
         Clock::Start(true);
+        Clock::SetNow(UsualDay());
         Folders::Start(_folder);
         AppPrefs::AppLog().Reload(_folder + "/Ap000"); // the device has never seen the game
         auto* object = new SceneObject("Managers");
@@ -153,7 +155,8 @@ protected:
         return std::make_unique<Server::GameServer>(Server::GameServer::Setting{.StateFolder = _folder + "/server",
             .TablesFolder = _tables,
             .ContentFolder = _content,
-            .AllowsFaults = true});
+            .AllowsFaults = true,
+            .ClockOffset = _toUsualDay});
     }
     // Both sides know these rows in place of the game's own.
     template <class... Row>
@@ -191,6 +194,7 @@ protected:
     }
 
     const OwnFolder _folder;
+    const Span _toUsualDay = OffsetTo(UsualDay()); // for the server; the device is there, too
     const std::string _content = MakeContent();
     std::string _tables = Folders::BuiltIn() + "/tables";
     std::mutex _lock;

@@ -28,6 +28,17 @@ Shared::Span FirstOffset()
     return kept ? Shared::Span{std::atoll(kept)} : OffsetTo(UsualDay());
 }
 
+// What the server is told, as JSON, leaves its clock alone unless it names a time.
+std::string AtTheSameTime(const std::string& fault, Shared::Span offset)
+{
+    const size_t first = fault.find('{') + 1;
+    const auto names = [&fault](const char* key) { return fault.find(key) != std::string::npos; };
+    if (first == 0 || names("\"TimeOffset\"") || names("\"Today\""))
+        return fault;
+    const bool isEmpty = fault.find_first_not_of(" \n", first) == fault.rfind('}');
+    return "{\"TimeOffset\": " + std::to_string(offset.Ticks) + (isEmpty ? "" : ", ") + fault.substr(first);
+}
+
 } // namespace
 
 JourneyServer::JourneyServer(Journey& journey, const std::string& builtIn, const std::string& state)
@@ -75,7 +86,7 @@ JourneyServer::HttpServer::Answer JourneyServer::Run(
 
 bool JourneyServer::SetServer(const std::string& fault)
 {
-    const bool isKnown = Run("Test/Fault", OnUsualDay(fault, _offset)).Status == 200;
+    const bool isKnown = Run("Test/Fault", AtTheSameTime(fault, _offset)).Status == 200;
     const std::lock_guard guard(_lock);
     _offset = OffsetTo(_game.Now());
     return isKnown;
@@ -105,7 +116,7 @@ void JourneyServer::PrepareTrouble()
         _server.SetFault({.What = lines[kind ? 1 + kind % 3 : 0], .Times = 1});
     else
         _game.Run("Test/Fault",
-            OnUsualDay(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", OffsetTo(_game.Now())));
+            AtTheSameTime(std::string(R"({"Times": 1, "ResCode": )") + codes[kind % 6] + "}", OffsetTo(_game.Now())));
 }
 
 void JoinApp(Journey& journey, const std::string& server)

@@ -9,7 +9,6 @@
 #include "records/Messages.hpp"
 #include "records/user/mission.hpp"
 #include "tests/OwnFolder.hpp"
-#include "tests/ServerClock.hpp"
 
 #include <algorithm>
 
@@ -213,7 +212,7 @@ void CommandTest::Play(const std::vector<CommandCase>& lines)
 
 void CommandTest::Prepare(const CommandCase& line)
 {
-    Begin(_fault = OnUsualDay(line.Server));
+    Begin(_fault = line.Server);
     if (line.Before)
         Finish(line.Before(*_hub));
     TakeRequests();
@@ -221,10 +220,10 @@ void CommandTest::Prepare(const CommandCase& line)
 
 void CommandTest::PlayRefused(const CommandCase& line)
 {
-    constexpr const char* refusal = R"("ResCode": -10, "Times": 1)"; // whatever else the server was told stays
     Prepare(line);
     const Ref<UserData> before = Clone(MakeRef<UserData>(_hub->User()));
-    PutServer("{" + std::string(refusal) + ", " + _fault.substr(1));
+    const std::string others = _fault.substr(1); // whatever else the server was told stays
+    PutServer(R"({"ResCode": -10, "Times": 1)" + (others == "}" ? others : ", " + others));
     Finish(line.Send(*_hub));
     EXPECT_EQ(LastResCode(), -10);
     EXPECT_EQ(ChangesBetween(*before, _hub->User(), false), "");

@@ -8,7 +8,6 @@
 #include "records/user/mission.hpp"
 #include "records/user/progress.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
-#include "tests/ServerClock.hpp"
 
 #include <algorithm>
 
@@ -107,10 +106,10 @@ TEST_F(CommandTest, NobodySetsOutWithSomebodyWhoIsAway)
 TEST_F(CommandTest, WhoeverSetsOutAgainHasPaidOnce)
 {
     constexpr int64_t WhoRang = 1000021, Season = 3001, Spare = 100, Price = 10;
-    Begin(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000011, "ClearCnt": 1}],
         "MapPlaces": [{"MapId": 1000, "Difficulty": 1, "PlaceId": 100002}],
         "PartyCharas": [{"PartyNo": 2004, "PositionIdx": 0, "CharaId": 11010, "StyleId": 1101000, "WeaponUniqueIdx": 1}],
-        "Staminas": [{"MstStaminaId": 1, "OverflowStamina": 100}]}})"));
+        "Staminas": [{"MstStaminaId": 1, "OverflowStamina": 100}]}})");
     const auto spare = [this](const CommandCase::Call& setOut)
     {
         Finish(setOut(*_hub));

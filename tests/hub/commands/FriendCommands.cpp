@@ -3,7 +3,6 @@
 #include "data/user/OptionDataExtensions.hpp"
 #include "data/user/UserDataExtensions.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
-#include "tests/ServerClock.hpp"
 
 using namespace App;
 
@@ -225,7 +224,7 @@ TEST_F(FriendTest, FriendsAmongTheNeighboursShowWhatTheyHaveSeen)
                     && visit->IdOfMstSnsPointFrom == int64_t(MstSnsPointFromEnum::ShareScreenShot);
             });
     };
-    Begin(OnUsualDay("{}")); // Hob's next picture is far off
+    Begin(); // Hob's next picture is far off
     EXPECT_EQ(countPictures(), 0) << "of a stranger";
     Finish(_hub->SendFriendOfferList({Hob}));
     PassAWhile();

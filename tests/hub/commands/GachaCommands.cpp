@@ -8,7 +8,6 @@
 #include "records/user/item_model.hpp"
 #include "storage/AppPrefs.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
-#include "tests/ServerClock.hpp"
 
 #include <map>
 
@@ -144,8 +143,8 @@ TEST_F(DrawTest, WhatWentAndWhatCameIsALineEach)
 
 TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
 {
-    Begin(OnUsualDay(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
-            "BasicItems": [{"ItemId": 10, "ItemCount": 2000}], "GachaTickets": [{"TicketId": 4011, "ItemCount": 1}]}})"));
+    Begin(R"({"Player": {"Quests": [{"QuestId": 1000051, "ClearCnt": 1}],
+            "BasicItems": [{"ItemId": 10, "ItemCount": 2000}], "GachaTickets": [{"TicketId": 4011, "ItemCount": 1}]}})");
     constexpr int64_t Prologue = 1, OnceADay = 6, ThreeTimes = 9, OfTheStorm = 4011;
     const auto drawOften = [this](int64_t setId)
     {
@@ -158,7 +157,7 @@ TEST_F(DrawTest, NobodyDrawsMoreOftenThanIsAllowed)
     EXPECT_EQ(drawOften(OfTheStorm), 0) << "which has yet to come";
     EXPECT_EQ(drawOften(OnceADay), 1);
     EXPECT_EQ(drawOften(ThreeTimes), 3);
-    PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{TicksPerDay})));
+    PutServer(R"({"TimeOffset": )" + std::to_string(TicksPerDay) + "}");
     EXPECT_EQ(drawOften(OnceADay), 1) << "the next day";
     EXPECT_EQ(drawOften(ThreeTimes), 0) << "the next day";
 }

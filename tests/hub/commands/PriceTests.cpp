@@ -15,7 +15,6 @@
 #include "records/user/gear.hpp"
 #include "records/user/item_model.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
-#include "tests/ServerClock.hpp"
 
 using namespace App;
 
@@ -134,7 +133,7 @@ TEST_F(PriceTest, WhatTheScreenShowsIsWhatTheServerTakes)
     for (const auto& [name, shown, send] : Purchases)
     {
         SCOPED_TRACE(name);
-        Begin(OnUsualDay(Rich));
+        Begin(Rich);
         const Prices prices = shown(_hub->User());
         std::vector<int64_t> held;
         int64_t sum = 0;

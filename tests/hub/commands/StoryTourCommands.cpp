@@ -4,7 +4,6 @@
 #include "records/user/item.hpp"
 #include "records/user/item_model.hpp"
 #include "tests/hub/commands/CommandTest.hpp"
-#include "tests/ServerClock.hpp"
 
 using namespace App;
 
@@ -59,7 +58,7 @@ protected:
 
 TEST_F(StoryTourTest, ABoxHoldsWhatItSays)
 {
-    Begin(OnUsualDay(Passenger));
+    Begin(Passenger);
     const auto draw = [&](int64_t count) { return Fetch(_hub->SendEventGachaOpen(Ferry, count)); };
     EXPECT_NE(draw(41)->ResCode, 1) << "40 prizes are in it";
     const auto drawn = draw(40);
@@ -92,10 +91,10 @@ TEST_F(StoryTourTest, WhoeverPlaysWhenATourBeginsHasItsFirstPoints)
 
 TEST_F(StoryTourTest, SharingEarnsPointsSoManyTimesADay)
 {
-    Begin(OnUsualDay("{}"));
+    Begin();
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 5);
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 0);
-    PutServer(OnUsualDay("{}", OffsetTo(UsualDay() + Span{25 * TicksPerHour})));
+    PutServer(R"({"TimeOffset": )" + std::to_string(25 * TicksPerHour) + "}");
     EXPECT_EQ(Points(MstSnsPointFromEnum::ShareMovie), 5);
 }
 
